@@ -1,0 +1,77 @@
+import { existsSync, readdirSync } from 'node:fs'
+import { fileURLToPath } from 'node:url'
+import { VantResolver } from '@vant/auto-import-resolver'
+import vue from '@vitejs/plugin-vue'
+import UnoCSS from 'unocss/vite'
+import Components from 'unplugin-vue-components/vite'
+import { defineConfig } from 'vitest/config'
+import { localPlatform } from './platform/vite.ts'
+import { menuIcons } from './scripts/menu-icons.ts'
+import { rpx } from './scripts/rpx.ts'
+
+const at = (path: string) => fileURLToPath(new URL(path, import.meta.url))
+const port = Number(process.env.PORT) || 5173
+
+export default defineConfig({
+  resolve: { alias: { '@': at('./src'), '@platform': at('./platform') } },
+  plugins: [
+    vue(),
+    UnoCSS(),
+    Components({
+      // <qv-load-more> is components/qv-load-more/index.vue
+      dirs: [],
+      resolvers: [
+        VantResolver(),
+        (name) => {
+          const folder = name.replace(/\B([A-Z])/g, '-$1').toLowerCase()
+          const file = at(`./src/components/${folder}/index.vue`)
+          return existsSync(file) ? file : undefined
+        },
+      ],
+      dts: at('./src/components.d.ts'),
+    }),
+    menuIcons(),
+    localPlatform(),
+  ],
+  // Every control's styles are prepared at start: found one by one, each would reload the page.
+  optimizeDeps: {
+    include: [
+      'vant/es',
+      ...readdirSync(at('./node_modules/vant/es'))
+        .filter((name) => existsSync(at(`./node_modules/vant/es/${name}/style/index.mjs`)))
+        .map((name) => `vant/es/${name}/style/index`),
+    ],
+  },
+  css: { postcss: { plugins: [rpx()] } },
+  build: {
+    target: ['chrome87', 'safari14'],
+    chunkSizeWarningLimit: 800,
+  },
+  server: { port },
+  preview: { port },
+  test: {
+    projects: [
+      {
+        extends: true,
+        test: {
+          name: 'pages',
+          environment: 'happy-dom',
+          setupFiles: ['./tests/setup.ts'],
+          include: ['tests/**/*.test.ts'],
+          // The control library imports its styles, which Node cannot read.
+          server: { deps: { inline: [/node_modules\/vant/] } },
+        },
+      },
+      {
+        extends: true,
+        test: {
+          name: 'journeys',
+          environment: 'node',
+          globalSetup: ['./e2e/setup.ts'],
+          include: ['e2e/**/*.test.ts'],
+          testTimeout: 60_000,
+        },
+      },
+    ],
+  },
+})
