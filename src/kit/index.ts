@@ -1,0 +1,22 @@
+import { setStack } from './page'
+import { createStack, type StackOptions } from './stack'
+import { tabBar } from './tabBar'
+
+export { default as AppWindow } from './AppWindow.vue'
+export * from './dialogs'
+export { browserAddress } from './history'
+export * from './page'
+export * from './route'
+export { storage } from './storage'
+export * from './tabBar'
+export * from './units'
+
+/** Opens the first page; from then on the page stack answers the router and the hooks. */
+export function startKit(options: StackOptions) {
+  const { list, ...style } = options.registry.tabBar
+  Object.assign(tabBar, style, { list: list.map((item) => ({ ...item })), badges: {} })
+  const stack = createStack(options)
+  setStack(stack)
+  stack.start()
+  return stack
+}

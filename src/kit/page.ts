@@ -1,0 +1,96 @@
+import {
+  computed,
+  getCurrentInstance,
+  type InjectionKey,
+  inject,
+  onMounted,
+  onUnmounted,
+  type Ref,
+  readonly,
+  ref,
+  shallowRef,
+  watch,
+} from 'vue'
+import type { Query } from './route'
+import type { OpenPage, PageEvents, Stack } from './stack'
+import { windowWidth } from './units'
+
+export const PAGE: InjectionKey<OpenPage> = Symbol('page')
+
+let stack: Stack
+export function useStack(): Stack {
+  return stack
+}
+export function setStack(next: Stack) {
+  stack = next
+}
+
+/** The page that this component stands in: title, red dots of its bar, what lies open on it. */
+export function usePage(): OpenPage {
+  const page = inject(PAGE)
+  if (!page) throw new Error('Page hooks work only inside a page')
+  return page
+}
+
+/** The page's decoded query; every value is a text. */
+export function useQuery<T extends object = Query>(): Readonly<Partial<T>> {
+  return usePage().query as Partial<T>
+}
+
+function hook<E extends keyof PageEvents>(event: E) {
+  return (handler: (...args: PageEvents[E]) => unknown) => {
+    onUnmounted(usePage().on(event, handler))
+  }
+}
+
+/** The page comes into view: when it opens and at every return to it. */
+export const onShow = hook('show')
+export const onHide = hook('hide')
+/** Pulled down to refresh; the indicator ends with the promise that the handler returns. */
+export const onPullDown = hook('pullDown')
+export const onReachBottom = hook('reachBottom')
+export const onScroll = hook('scroll')
+/** A button of the title bar was tapped: 0 for the first. */
+export const onTitleButton = hook('titleButton')
+/** The back button: an answer of true keeps the page open. */
+export const onBackPress = hook('backPress')
+
+/** The back button closes what is open (a popup, a drawer) before it leaves the page. */
+export function useBackCloses(open: Ref<boolean>) {
+  const { layers } = usePage()
+  const close = () => {
+    open.value = false
+  }
+  const forget = () => {
+    const at = layers.indexOf(close)
+    if (at >= 0) layers.splice(at, 1)
+  }
+  watch(open, (isOpen) => (isOpen ? layers.push(close) : forget()), { immediate: true })
+  onUnmounted(forget)
+}
+
+/**
+ * The element around the page, for what must not scroll or be pulled down with it. The component
+ * that asks is drawn somewhere in the page, be it as an empty place.
+ */
+export function usePageFrame() {
+  const frame = shallowRef<Element | null>()
+  const self = getCurrentInstance()
+  onMounted(() => {
+    frame.value = (self?.proxy?.$el as Node).parentElement?.closest('.page')
+  })
+  return frame
+}
+
+/** True above 1000 px; the page then gets the whole window instead of a phone's width. */
+export function useWideLayout(): Readonly<Ref<boolean>> {
+  usePage().wide.value = true
+  return computed(() => windowWidth.value > 1000)
+}
+
+const shown = ref(true)
+/** Whether the app is in the foreground. */
+export const appShown = readonly(shown)
+globalThis.document?.addEventListener('visibilitychange', () => {
+  shown.value = document.visibilityState !== 'hidden'
+})

@@ -1,0 +1,115 @@
+import { describe, expect, test, vi } from 'vitest'
+import { defineComponent, h, ref } from 'vue'
+import { readRoute, withQuery } from '@/kit'
+import type { AddressBar, Mark } from '@/kit/history'
+import { createStack } from '@/kit/stack'
+import { registry } from '@/pages'
+
+describe('routes', () => {
+  test.each([
+    ['special characters', { keyword: '100% & #1 "中"+=?' }],
+    ['records', { data: JSON.stringify([{ name: 'a&b=c', list: ['}'] }]), mode: 'quick' }],
+  ])('bring back %s', (_, query) => {
+    expect(readRoute(withQuery('/pages/order/detail', query)).query).toEqual(query)
+  })
+
+  test('read the raw JSON of older links, and texts that only look encoded', () => {
+    const data = '[{"name":"A&B","note":"say \\"}]\\" = 5"}]'
+    expect(readRoute(`pages/a/b?data=${data}&mode=quick&sale=50%`)).toEqual({
+      path: '/pages/a/b',
+      query: { data, mode: 'quick', sale: '50%' },
+    })
+  })
+})
+
+/** The browser's history as a list, so that a test can press its buttons. */
+function fakeAddress() {
+  const entries: { route: string; mark: Mark | null }[] = [{ route: '/', mark: null }]
+  let at = 0
+  let moved: (route: string, mark: Mark | null) => void = () => {}
+  const address: AddressBar = {
+    start: entries[0],
+    push: (route, mark) => {
+      entries.splice(++at, Infinity, { route, mark })
+    },
+    replace: (route, mark) => {
+      entries[at] = { route, mark }
+    },
+    back: (steps, route, mark) => {
+      at -= steps
+      if (route && mark) entries[at] = { route, mark }
+    },
+    leave: () => press(-1),
+    forward: (steps) => {
+      at += steps
+    },
+    onMove: (handler) => {
+      moved = handler
+    },
+  }
+  const press = (steps: number) => {
+    at += steps
+    moved(entries[at].route, entries[at].mark)
+  }
+  return { address, press, route: () => entries[at].route }
+}
+
+describe('the page stack', () => {
+  const missing = defineComponent({ render: () => h('p') })
+  const start = () => {
+    const browser = fakeAddress()
+    const stack = createStack({
+      registry,
+      load: () => undefined,
+      missing,
+      address: browser.address,
+    })
+    stack.start()
+    const path = () => stack.current.value?.route
+    return { stack, browser, path }
+  }
+  const detail = (id: number) => `/pages/order/detail?id=${id}`
+
+  test('keeps the pages below and follows the browser', () => {
+    const { stack, browser, path } = start()
+    stack.push(detail(1))
+    const first = stack.current.value
+    stack.push(detail(2))
+    browser.press(-1)
+    expect(stack.current.value).toBe(first)
+    browser.press(1)
+    expect(path()).toBe(detail(2))
+    stack.push('/pages/notify/notify')
+    expect(path()).toBe('/pages/notify/notify')
+    expect(browser.route()).toBe('/pages/notify/notify')
+    expect(stack.back()).toBe(false)
+  })
+
+  test('the back button closes what lies open before the page, and a page may refuse it', () => {
+    const { stack, browser, path } = start()
+    stack.push(detail(1))
+    const page = stack.current.value
+    const open = ref(true)
+    page?.layers.push(() => {
+      open.value = false
+      page.layers.pop()
+    })
+    const refuses = vi.fn(() => true)
+    const stop = page?.on('backPress', refuses)
+    browser.press(-1)
+    expect([open.value, path(), browser.route()]).toEqual([false, detail(1), detail(1)])
+    browser.press(-1)
+    expect([refuses.mock.calls.length, path()]).toEqual([1, detail(1)])
+    stop?.()
+    browser.press(-1)
+    expect(path()).toBe('/pages/index/index')
+  })
+
+  test('a double tap opens one page; an unregistered route none', () => {
+    const { stack } = start()
+    stack.push(detail(1))
+    stack.push(detail(1))
+    expect(stack.push('/pages/nowhere')).toBe(false)
+    expect(stack.all.value).toHaveLength(2)
+  })
+})
