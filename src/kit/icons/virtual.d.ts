@@ -1,0 +1,5 @@
+declare module 'virtual:menu-icons' {
+  /** SVG bodies on a 24 x 24 field, by class name */
+  const icons: ReadonlyMap<string, string>
+  export default icons
+}

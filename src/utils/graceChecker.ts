@@ -1,0 +1,40 @@
+import type { RuleItem, RuleSet } from './formRule'
+
+const MOBILE = /^(?:(?:\+|00)86)?1[3-9]\d{9}$/
+
+export const isMobile = (text: string) => MOBILE.test(text)
+
+/** 15 digits in the old form; 18 characters end with a check digit, "X" for ten. */
+function isIdentityCard(text: string): boolean {
+  if (/^\d{15}$/.test(text)) return true
+  if (!/^\d{17}[\dXx]$/.test(text)) return false
+  let sum = 0
+  for (let i = 0; i < 17; i++) sum += Number(text[i]) * (2 ** (17 - i) % 11)
+  return '10X98765432'[sum % 11] === text[17].toUpperCase()
+}
+
+const checks: Record<RuleItem['checkType'], (text: string, rule: string) => boolean> = {
+  notnull: (text) => text.trim() !== '',
+  phoneno: isMobile,
+  idcardno: isIdentityCard,
+  string(text, rule) {
+    const [least, most = least] = rule.split(',').map(Number)
+    const { length } = [...text]
+    return length >= least && length <= most
+  },
+}
+
+/** Tests a form's values before they are sent. */
+export const $mGraceChecker = {
+  /** the message of the last failure */
+  error: '',
+
+  check(record: object, rules: RuleSet): boolean {
+    const values = record as Record<string, unknown>
+    const failed = rules.find(
+      ({ name, checkType, checkRule }) => !checks[checkType](String(values[name] ?? ''), checkRule),
+    )
+    if (failed) this.error = failed.errorMsg
+    return !failed
+  },
+}

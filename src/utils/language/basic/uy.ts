@@ -1,0 +1,7 @@
+export default {
+  index: 'باش بەت',
+  category: 'تۈر',
+  notify: 'گۈدۈك',
+  cart: 'مال ھارۋىسى',
+  my: 'مىنىڭ',
+}
