@@ -1,0 +1,29 @@
+import { $mHelper } from '@/utils/helper'
+import { $mRouter } from '@/utils/router'
+
+type Fields = Record<string, unknown>
+
+/**
+ * Gives a picker's choice to the page below and goes back. Names may be dotted: "model.location" is
+ * the member `location` of the record `model`. A name that the page below lacks is skipped, since
+ * one picker serves pages that keep different things.
+ */
+export function handBack(values: Record<string, unknown>) {
+  writeBack(values)
+  $mRouter.back()
+}
+
+/** The same without going back: for pages that hand over more than once. */
+export function writeBack(values: Record<string, unknown>) {
+  const page = $mHelper.prePage()
+  if (!page) return
+  for (const [name, value] of Object.entries(values)) {
+    const path = name.split('.')
+    const last = path.pop() as string
+    let holder: Fields | undefined = page
+    for (const step of path) holder = holder?.[step] as Fields | undefined
+    if (!holder || typeof holder !== 'object') continue
+    // A record may lack a member that was never filled; the page itself names all that it takes.
+    if (holder !== page || last in page) holder[last] = value
+  }
+}

@@ -1,0 +1,16 @@
+import { previewImages } from '@/kit'
+import { $mHelper } from '@/utils/helper'
+import { $mRouter } from '@/utils/router'
+import { $mStore } from '@/utils/store'
+
+/**
+ * Brings a member to customer service the way the site offers it: a picture to scan, or the page
+ * `route`, which needs a sign-in.
+ */
+export function showService(route = '/pages/product/service/index') {
+  const { appServiceType, appServiceQr } = $mStore.globalConfig
+  if (appServiceType === '1') return previewImages([appServiceQr])
+  if (appServiceType !== '2') return
+  if ($mStore.hasLogin) $mRouter.push({ route })
+  else $mHelper.backToLogin()
+}

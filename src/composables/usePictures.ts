@@ -1,0 +1,116 @@
+import { computed, inject, onUnmounted, type Ref, reactive, ref, watch } from 'vue'
+import { uploadImage } from '@/api/member'
+import { type PickedFile, pickImages } from '@/kit/device/media'
+import { $mHelper } from '@/utils/helper'
+import { $http } from '@/utils/http'
+import { asList, readJson } from '@/utils/values'
+import { UPLOADS } from './useEditForm'
+
+/** A picture of a set: on its way, stored, or refused. */
+export interface Picture {
+  /** its address on the server, once it is there */
+  url: string
+  /** the chosen file, as long as it isn't there */
+  picked?: PickedFile
+  progress: number
+  failed: boolean
+}
+
+/** The addresses of a picture set, which the server sends as a list or as its JSON text. */
+export const readPictures = (value: unknown) => asList<string>(readJson(value, []))
+
+export interface PicturesOptions {
+  max: () => number
+  /** further form fields of each upload, such as `merchant_id` */
+  fields?: () => object
+}
+
+/**
+ * The pictures behind a list of addresses. They are sent side by side, but the list keeps the order
+ * in which they were chosen. A form of `useEditForm` waits for them by itself; who saves the list in
+ * another way waits until `busy` is over.
+ */
+export function usePictures(addresses: Ref<string[]>, { max, fields }: PicturesOptions) {
+  const pictures = ref<Picture[]>([])
+  const stored = () => pictures.value.map(({ url }) => url).filter(Boolean)
+  /** the chooser is open, or its files are made small enough to send */
+  const choosing = ref(false)
+  const busy = computed(
+    () => choosing.value || pictures.value.some(({ url, failed }) => !url && !failed),
+  )
+
+  watch(
+    addresses,
+    (list) => {
+      // A record that arrives late brings its own pictures; what was chosen meanwhile follows them.
+      if (String(list) === String(stored())) return
+      const waiting = pictures.value.filter(({ url }) => !url)
+      const known = list.map((url) => ({ url, progress: 100, failed: false }))
+      pictures.value = [...known, ...waiting]
+    },
+    { immediate: true },
+  )
+
+  async function send(picture: Picture) {
+    picture.failed = false
+    picture.progress = 0
+    try {
+      const { data } = await $http.upload(uploadImage, {
+        ...fields?.(),
+        filePath: (picture.picked as PickedFile).file,
+        getTask: (task) =>
+          task.onProgressUpdate(({ progress }) => {
+            picture.progress = progress
+          }),
+      })
+      picture.url = data.url
+      addresses.value = stored()
+    } catch {
+      picture.failed = true
+    }
+  }
+
+  /** Lets the user choose; a choice that is too large is refused whole. */
+  async function add() {
+    let added: Picture[] = []
+    choosing.value = true
+    try {
+      const chosen = await pickImages({ count: max() })
+      if (pictures.value.length + chosen.length > max()) {
+        $mHelper.toast(`不要贪心哦，最多只可上传${max()}张照片`)
+        chosen.forEach(forget)
+      } else {
+        added = chosen.map((picked) => reactive({ url: '', picked, progress: 0, failed: false }))
+        pictures.value.push(...added)
+      }
+    } finally {
+      choosing.value = false
+    }
+    await Promise.all(added.map(send))
+  }
+
+  function remove(picture: Picture) {
+    pictures.value = pictures.value.filter((each) => each !== picture)
+    if (picture.picked) forget(picture.picked)
+    addresses.value = stored()
+  }
+
+  /** Waits for what is on its way. A picture that didn't arrive is told: it must not get lost. */
+  async function arrived() {
+    while (busy.value)
+      await new Promise((resolve) => watch(busy, resolve, { once: true, flush: 'sync' }))
+    const all = pictures.value.every(({ url }) => url)
+    if (!all) $mHelper.toast('有图片没有上传成功，请重新上传或删除')
+    return all
+  }
+  const form = inject(UPLOADS, null)
+  form?.add(arrived)
+
+  const forget = ({ path }: PickedFile) => URL.revokeObjectURL(path)
+  onUnmounted(() => {
+    form?.delete(arrived)
+    for (const { picked } of pictures.value) if (picked) forget(picked)
+  })
+
+  return { pictures, choosing, busy, add, remove, retry: send }
+}

@@ -1,0 +1,36 @@
+import type { ObjectDirective } from 'vue'
+
+const HELD = 500
+const actions = new WeakMap<HTMLElement, () => void>()
+
+/** `v-long-press="action"`: runs when the element is held. The tap that ends it counts as none. */
+export const vLongPress: ObjectDirective<HTMLElement, () => void> = {
+  mounted(element, { value }) {
+    actions.set(element, value)
+    // The system's own answers to a long press are a menu and marked text.
+    element.style.setProperty('-webkit-user-select', 'none')
+    element.style.setProperty('-webkit-touch-callout', 'none')
+    element.addEventListener('contextmenu', (event) => event.preventDefault())
+
+    let held = false
+    let timer: ReturnType<typeof setTimeout> | undefined
+    element.addEventListener('pointerdown', () => {
+      held = false
+      timer = setTimeout(() => {
+        if (!element.isConnected) return
+        held = true
+        actions.get(element)?.()
+      }, HELD)
+    })
+    for (const end of ['pointerup', 'pointercancel', 'pointerleave'])
+      element.addEventListener(end, () => clearTimeout(timer))
+    const swallow = (event: Event) => {
+      if (held) event.stopImmediatePropagation()
+      held = false
+    }
+    element.addEventListener('click', swallow, true)
+  },
+  updated(element, { value }) {
+    actions.set(element, value)
+  },
+}

@@ -1,0 +1,22 @@
+import 'virtual:uno.css'
+import './kit/kit.css'
+import { createApp } from 'vue'
+import App from './App.vue'
+import { install } from './install'
+import { browserAddress, startKit } from './kit'
+import { loadSystemInfo } from './kit/device/system'
+import NotBuilt from './kit/NotBuilt.vue'
+import { loadPage } from './load'
+import { registry } from './pages'
+import { setDeviceHeaders } from './utils/http'
+
+async function start() {
+  await loadSystemInfo()
+  setDeviceHeaders()
+  startKit({ registry, load: loadPage, missing: NotBuilt, address: browserAddress() })
+  const app = createApp(App)
+  install(app)
+  app.mount('#app')
+}
+
+start()

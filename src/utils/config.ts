@@ -1,0 +1,29 @@
+/** The build's addresses. Without settings the app talks to the local platform that serves it. */
+const env = import.meta.env
+const own = globalThis.location?.origin ?? 'http://localhost'
+
+const thumbnail = (width: number) => `?imageMogr2/thumbnail/${width}x`
+
+export const $mConfig = {
+  /** the platform's API */
+  baseUrl: env.VITE_API_HOST ? `${env.VITE_API_HOST}/api` : `${own}/api`,
+  /** the mobile web site: share links, QR codes, scanned codes */
+  hostUrl: env.VITE_WEB_HOST ?? own,
+  websocketUrl: env.VITE_SOCKET_URL ?? `${own.replace(/^http/, 'ws')}/socket`,
+  /** the server of direct messages between members */
+  imUrl: env.VITE_IM_URL ?? `${own.replace(/^http/, 'ws')}/socket`,
+  /** where an outside provider asks who the visitor is; without it the app offers no such sign-in */
+  consentUrl: env.VITE_CONSENT_URL ?? (env.VITE_API_HOST ? '' : `${own}/api/local/consent`),
+  /** what the outside-link page opens when its link names no address */
+  outerUrl: env.VITE_OUTER_URL ?? '',
+  thumbPic100: thumbnail(100),
+  thumbPic150: thumbnail(150),
+  thumbPic200: thumbnail(200),
+  thumbPic300: thumbnail(300),
+  thumbPic400: thumbnail(400),
+  thumbPic500: thumbnail(500),
+  thumbPic600: thumbnail(600),
+  thumbPic800: thumbnail(800),
+  thumbPic1000: thumbnail(1000),
+  thumbPic1200: thumbnail(1200),
+}

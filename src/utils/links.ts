@@ -1,0 +1,70 @@
+import { confirm, toast, useStack } from '@/kit'
+import { callPhone, openExternal } from '@/kit/device/phone'
+import { $mConfig } from './config'
+import { $mRouter } from './router'
+
+/** Pages that a link names by the kind of record it leads to. */
+const RECORD_PAGES: Record<string, string> = {
+  product: '/pages/product/product',
+  product_cate: '/pages/product/list',
+  merchant: '/pages/store/index',
+  coupon: '/pages/user/coupon/detail',
+  article: '/pages/article/articlepage/detail',
+  single: '/pages/article/single',
+  notice: '/pages/public/notice/detail',
+  activity: '/pages/diy/activity',
+}
+/** How a record's page calls the id in its query, where it is not `id`. */
+const ID_FIELD: Record<string, string> = { product_cate: 'cate_id', merchant: 'mchid' }
+
+/** The link record of a decoration block. */
+export interface BlockLink {
+  type?: string
+  link_url?: string
+  id?: string | number
+  urlType?: string
+  innerLink?: string
+  externalLink?: string
+}
+
+/** Opens what a banner or advert leads to: `jumpType` names a kind of record, or "link". */
+export function openBanner(jumpType = '', jumpLink = '', id: string | number = '') {
+  if (RECORD_PAGES[jumpType]) openRecord(jumpType, id || jumpLink)
+  else openAddress(jumpLink)
+}
+
+export function openBlockLink(link: BlockLink) {
+  if (link.type && RECORD_PAGES[link.type] && link.id) openRecord(link.type, link.id)
+  else openAddress(link.innerLink || link.link_url || link.externalLink || '')
+}
+
+function openRecord(kind: string, id: string | number) {
+  $mRouter.push({ route: RECORD_PAGES[kind], query: { [ID_FIELD[kind] ?? 'id']: id } })
+}
+
+/**
+ * The in-app route of an address: one of the app's own pages, written as a route or with the web
+ * site's host. Anything else has none.
+ */
+export function ownRoute(address: string): string | null {
+  const { hostUrl } = $mConfig
+  const route = address.startsWith(`${hostUrl}/`) ? address.slice(hostUrl.length) : address
+  const isRoute = /^\/?(pages|own)\//.test(route)
+  return isRoute && useStack().find(route) ? route : null
+}
+
+/** Opens an address that comes from outside: a page of the app, a number, a place or a web site. */
+export async function openAddress(address: string) {
+  if (!address) return
+  const route = ownRoute(address)
+  if (route) $mRouter.push({ route })
+  else if (address.startsWith('tel:')) callPhone(address.slice(4))
+  else if (address.startsWith('map:')) {
+    const [name, place, latitude, longitude] = address.slice(4).split(';')
+    const { openPlace } = await import('@/kit/device/location')
+    openPlace({ name, address: place, latitude: +latitude, longitude: +longitude, scale: 18 })
+  } else if (/^https?:\/\//.test(address)) {
+    if (await confirm(`即将离开本应用，打开网页：\n${address}`, { ok: '打开' }))
+      openExternal(address)
+  } else toast('页面不存在或已下线')
+}

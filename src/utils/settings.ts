@@ -1,0 +1,93 @@
+import { configList } from '@/api/common'
+import { $mAssetsPath } from './assetsPath'
+import { $mConstDataConfig } from './constData'
+import { $http } from './http'
+import { $mStore } from './store'
+import { themeList } from './themes'
+
+/** What the site's operator may switch, with the values that hold until the server has answered. */
+export const $mSettingConfig = {
+  appName: $mConstDataConfig.appName as string,
+  appLogo: $mAssetsPath.logo as string,
+  /** customer service: "1" shows a picture to scan, "2" opens the service page */
+  appServiceType: '1',
+  appServiceQr: $mAssetsPath.logo as string,
+  appAgreementDefaultSelect: true,
+  isOpenCommission: true,
+  isOpenScan: true,
+  isOpenLiveStreaming: true,
+  styleLoadingIsOpen: true,
+  styleLoadingType: 'loop',
+  styleUserIsOpen: true,
+  styleType: 'green',
+  isOpenRecharge: false,
+  isOpenIndexCate: true,
+  isOpenSite: true,
+  productPosterTitle: '为您挑选了一个好物',
+  productPosterCoverType: 'roundness',
+  closeThirdPartyLogin: false,
+  closeLogin: false,
+  closeRegister: false,
+  closeSiteDate: '',
+  closeSiteExplain: '平台正在维护中...',
+  styleLoginType: 'two',
+  styleCateType: 'one_two_three_cover',
+  productPosterQrType: 'common_qr',
+  closeRegisterPromoCode: true,
+  productAfterSaleExplain: '',
+  addressSelectType: '1',
+  isOpenStoreEntrance: true,
+  isOpenIndexDecoration: true,
+  miniProgramRegisterGetMobile: true,
+  protocolMemberCard: '会员开卡协议',
+  protocolMemberCardRights: '会员权益细则',
+  storageVersion: '20240101',
+}
+
+export type SiteSettings = typeof $mSettingConfig & {
+  commonParams: { loginBg?: string; loginForm?: boolean; [name: string]: unknown }
+}
+
+const serverKey = (name: string) => name.replace(/[A-Z]/g, (letter) => `_${letter.toLowerCase()}`)
+
+/** Lays the server's answer over the built-in values. */
+export function mergeSettings(answer: Record<string, unknown>): SiteSettings {
+  const merged: Record<string, unknown> = {}
+  for (const [name, builtIn] of Object.entries($mSettingConfig)) {
+    const given = answer[serverKey(name)]
+    // The number 0 means "not given", as an empty text does: only the text "0" switches off.
+    const value = given && typeof builtIn === 'boolean' ? String(given) === '1' : given
+    merged[name] = given ? value : builtIn
+  }
+  merged.styleType =
+    answer.style_user_is_open === '0' ? (answer.style_type ?? '') : $mSettingConfig.styleType
+  merged.commonParams = answer.common_params ?? {}
+  return merged as SiteSettings
+}
+
+function applySettings(answer: Record<string, unknown>) {
+  const settings = mergeSettings(answer)
+  if (!settings.styleUserIsOpen) {
+    const theme = themeList.find(({ name }) => name === settings.styleType)
+    if (theme) $mStore.setThemeColor(theme)
+  }
+  $mStore.globalConfigChange(settings)
+}
+
+let answered: () => void
+/** Done when the first answer of this start has come or failed: for pages whose layout hangs on it. */
+export const settingsReady = new Promise<void>((resolve) => {
+  answered = resolve
+})
+
+/** Rebuilds the site's settings: the built-in values at once, the server's when they arrive. */
+export async function initConfigList() {
+  applySettings({})
+  const field = Object.keys($mSettingConfig).map(serverKey).join(',')
+  try {
+    applySettings((await $http.get(configList, { field })).data ?? {})
+  } catch {
+    // The user was told; the built-in values hold until the next show.
+  }
+  answered()
+}

@@ -1,0 +1,114 @@
+import { createPinia, defineStore, setActivePinia } from 'pinia'
+import { setTabBadge, storage } from '@/kit'
+import { $mConstDataConfig } from './constData'
+import type { SiteSettings } from './settings'
+import { type Theme, themeList } from './themes'
+
+/** The member record as the platform sends it; the pages of an area know more of its fields. */
+// biome-ignore lint/suspicious/noExplicitAny: the record is the server's and grows with it
+export type UserInfo = Record<string, any>
+
+/** What the sign-in endpoints answer. */
+export interface SignIn {
+  access_token: string
+  member: UserInfo
+}
+
+export interface ImEntry {
+  id?: number | string
+  tip?: boolean
+  content: string
+  user_type?: 'member' | 'merchant' | 'backend'
+  avatar?: string
+  member?: { head_portrait: string; nickname: string }
+  serviceNickname?: string
+  created_at?: number
+}
+
+const savedTheme = storage.get<Theme>('themeColor')
+
+const useAppStore = defineStore('app', {
+  state: () => ({
+    accessToken: storage.get<string>('accessToken') ?? '',
+    userInfo: storage.get<UserInfo>('userInfo') ?? {},
+    themeColor: themeList.find((theme) => theme.name === savedTheme?.name) ?? themeList[0],
+    globalConfig: {} as SiteSettings,
+    locale: storage.get<string>('locale') ?? '',
+    imHistory: [] as ImEntry[],
+    isImPanel: false,
+    imNoRead: 0,
+    isStuffServiceList: [] as { merchant_id: number | string; isStuff: boolean }[],
+  }),
+  getters: {
+    hasLogin: (state) => !!state.accessToken,
+  },
+  actions: {
+    login(record: SignIn) {
+      this.accessToken = record.access_token
+      storage.set('accessToken', record.access_token)
+      storage.set('user', record)
+      this.setUserInfo(record.member)
+    },
+    logout() {
+      this.accessToken = ''
+      this.userInfo = {}
+      for (const key of ['accessToken', 'userInfo', 'user']) storage.remove(key)
+      this.setCartNum(0)
+      this.setNotifyNum(0)
+    },
+    /** The member's record came anew from the server. */
+    setUserInfo(member: UserInfo) {
+      this.userInfo = member
+      storage.set('userInfo', member)
+    },
+    setCartNum(count: unknown) {
+      storage.set('cartNum', count)
+      showCount($mConstDataConfig.cartIndex, count)
+    },
+    setNotifyNum(count: unknown) {
+      storage.set('notifyNum', count)
+      showCount($mConstDataConfig.notifyIndex, count)
+    },
+    setThemeColor(theme: Theme) {
+      this.themeColor = theme
+      storage.set('themeColor', theme)
+    },
+    setLocale(locale: 'zh' | 'uyghur') {
+      this.locale = locale
+      storage.set('locale', locale)
+    },
+    globalConfigChange(settings: SiteSettings) {
+      this.globalConfig = settings
+    },
+    addImHistory(entry: ImEntry) {
+      this.imHistory.push(entry)
+    },
+    addImNoRead() {
+      this.imNoRead++
+    },
+    setIsImPanel(open: boolean) {
+      this.isImPanel = open
+    },
+    setIsStuffService(entry: { merchant_id: number | string; isStuff: boolean }) {
+      const others = this.isStuffServiceList.filter(
+        (each) => String(each.merchant_id) !== String(entry.merchant_id),
+      )
+      this.isStuffServiceList = [...others, entry]
+      storage.set('isStuffServiceList', this.isStuffServiceList)
+    },
+    clearImHistory() {
+      this.imHistory = []
+    },
+  },
+})
+
+function showCount(tab: number, count: unknown) {
+  const whole = Number.parseInt(String(count), 10)
+  setTabBadge(tab, whole > 0 ? String(whole) : '')
+}
+
+export const pinia = createPinia()
+setActivePinia(pinia)
+
+/** What pages share: the sign-in, badges, theme, site settings and the customer-service chat. */
+export const $mStore = useAppStore(pinia)

@@ -1,0 +1,46 @@
+/**
+ * Values from the server arrive as texts, numbers or empty lists. Ids are compared as text,
+ * prices as numbers.
+ */
+
+/** The whole number that `value` begins with; 0 for none. */
+export const int = (value: unknown) => Number.parseInt(String(value), 10) || 0
+
+/** A flag that is on for 1, as number or text. */
+export const isOne = (value: unknown) => int(value) === 1
+
+export const sameId = (a: unknown, b: unknown) => String(a ?? '') === String(b ?? '')
+
+/** The record, or an empty one for what is none. */
+// biome-ignore lint/suspicious/noExplicitAny: callers that know the record name its type
+export function asRecord<T = Record<string, any>>(value: unknown): T {
+  return (value && typeof value === 'object' && !Array.isArray(value) ? value : {}) as T
+}
+
+export function asList<T>(value: unknown): T[] {
+  return Array.isArray(value) ? value : []
+}
+
+/** Reads JSON that may be broken or missing. */
+export function readJson<T>(text: unknown, otherwise: T): T {
+  if (typeof text !== 'string') return (text as T) ?? otherwise
+  try {
+    return (JSON.parse(text) as T) ?? otherwise
+  } catch {
+    return otherwise
+  }
+}
+
+/**
+ * Whether the server's switch for a feature lets it show: 1 hides it. What a missing switch means
+ * differs from page to page.
+ */
+export function featureShown(switches: unknown, key: string, missing: 'show' | 'hide' = 'show') {
+  const value = asRecord(switches)[key]
+  if (value === undefined || value === null || value === '') return missing === 'show'
+  return int(value) === 0
+}
+
+/** Amounts are added in cents, so that 0.1 three times is 0.3. */
+export const toCents = (amount: unknown) => Math.round((Number(amount) || 0) * 100)
+export const fromCents = (cents: number) => (cents / 100).toFixed(2)

@@ -1,0 +1,115 @@
+import { vi } from 'vitest'
+import { createApp, nextTick, type App as VueApp } from 'vue'
+import App from '@/App.vue'
+import { install } from '@/install'
+import { startKit, useStack } from '@/kit'
+import NotBuilt from '@/kit/NotBuilt.vue'
+import { loadPage } from '@/load'
+import { registry } from '@/pages'
+import { $mRouter, $mStore } from '@/utils'
+import { signIn } from '../platform/memberRecord'
+import { pending, platform } from './setup'
+
+let app: VueApp | undefined
+
+export interface OpenOptions {
+  /** the mobile number of a sample member who is signed in */
+  as?: string
+}
+
+/** Starts the app for a visitor or a sample member and opens a page of it. */
+export async function open(route: string, { as }: OpenOptions = {}) {
+  close()
+  $mStore.logout()
+  if (as) {
+    const member = platform.db.members.find(({ mobile }) => mobile === as)
+    if (!member) throw new Error(`No sample member has the number ${as}`)
+    $mStore.login(signIn(platform.db, member))
+  }
+  const stack = startKit({ registry, load: loadPage, missing: NotBuilt })
+  app = createApp(App)
+  install(app)
+  app.mount(document.body.appendChild(document.createElement('div')))
+  await settled()
+  if (stack.current.value?.route !== route) $mRouter.push({ route })
+  await settled()
+  return page
+}
+
+export function close() {
+  app?.unmount()
+  app = undefined
+  document.body.innerHTML = ''
+}
+
+/** Waits until no request runs and the page in view is drawn. */
+export async function settled() {
+  let calm = 0
+  await vi.waitFor(
+    async () => {
+      await nextTick()
+      const drawn = useStack().current.value?.component.value
+      calm = drawn && !pending() ? calm + 1 : 0
+      if (calm < 3) throw new Error('The page is still busy')
+    },
+    { timeout: 5000, interval: 5 },
+  )
+}
+
+const view = () => {
+  const path = useStack().current.value?.entry.path
+  return document.querySelector(`[data-page="${path}"]`) as HTMLElement
+}
+
+/** What a person sees and does on the page in view, popups and dialogs included. */
+export const page = {
+  get path() {
+    return useStack().current.value?.entry.path
+  },
+  get query() {
+    return useStack().current.value?.query
+  },
+  text: () => document.body.textContent?.replace(/\s+/g, ' ') ?? '',
+  toast: () => document.querySelector('.van-toast')?.textContent?.trim() ?? '',
+  all: (selector: string) => [...view().querySelectorAll<HTMLElement>(selector)],
+
+  /** Taps what carries this text (the innermost, last drawn), or the element itself. */
+  async tap(target: string | Element) {
+    const element = typeof target === 'string' ? find(target) : target
+    element.dispatchEvent(new MouseEvent('click', { bubbles: true, cancelable: true }))
+    await settled()
+  },
+  /** Types into the field with this placeholder. */
+  async type(placeholder: string, value: string) {
+    const field = document.querySelector<HTMLInputElement>(
+      `[data-page="${page.path}"] [placeholder*="${placeholder}"]`,
+    )
+    if (!field) throw new Error(`No field "${placeholder}"`)
+    field.value = value
+    field.dispatchEvent(new Event('input', { bubbles: true }))
+    await nextTick()
+  },
+  async scrollToEnd() {
+    useStack().current.value?.emit('reachBottom')
+    await settled()
+  },
+  async pullDown() {
+    await Promise.all(useStack().current.value?.emit('pullDown') ?? [])
+    await settled()
+  },
+  async back() {
+    useStack().pressBack()
+    await settled()
+  },
+}
+
+function find(text: string): Element {
+  const holds = (element: Element) => element.textContent?.replace(/\s+/g, ' ').trim() === text
+  const shown = (element: Element) => !element.closest('[style*="display: none"]')
+  const matches = [...document.body.querySelectorAll('*')].filter(
+    (each) => holds(each) && shown(each),
+  )
+  const match = matches[matches.length - 1]
+  if (!match) throw new Error(`Nothing on the page says "${text}"`)
+  return match
+}

@@ -1,0 +1,45 @@
+import axios, { type InternalAxiosRequestConfig } from 'axios'
+import { afterEach, beforeEach } from 'vitest'
+import { createPlatform, type Platform } from '../platform'
+
+/** The platform that answers the current test: a new one for each. */
+export let platform: Platform
+/** What the next requests meet instead of the platform, by a part of their address. */
+export const faults = new Map<string, () => Promise<Response>>()
+let running = 0
+/** Requests that have not been answered yet. */
+export const pending = () => running
+
+axios.defaults.adapter = async (config: InternalAxiosRequestConfig) => {
+  const url = axios.getUri(config)
+  const request = new Request(new URL(url, 'http://localhost'), {
+    method: config.method?.toUpperCase(),
+    headers: config.headers.toJSON() as Record<string, string>,
+    body: config.data ?? undefined,
+  })
+  running++
+  try {
+    const fault = [...faults].find(([part]) => url.includes(part))?.[1]
+    const response = await (fault ? fault() : platform.fetch(request))
+    const text = await response.text()
+    let data: unknown = text
+    try {
+      data = JSON.parse(text)
+    } catch {
+      // a body that is no JSON reaches the client as it is
+    }
+    return { data, status: response.status, statusText: '', headers: {}, config }
+  } finally {
+    running--
+  }
+}
+
+beforeEach(() => {
+  platform = createPlatform()
+})
+
+afterEach(() => {
+  faults.clear()
+  localStorage.clear()
+  document.body.innerHTML = ''
+})
