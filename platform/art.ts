@@ -1,0 +1,95 @@
+import { Brush } from './art/brush'
+import { cakes } from './art/cakes'
+import { cars } from './art/cars'
+import { couples } from './art/couples'
+import { dresses } from './art/dresses'
+import { flowers } from './art/flower-scenes'
+import { foods } from './art/foods'
+import { gifts } from './art/gifts'
+import { halls } from './art/halls'
+import { invitations } from './art/invitations'
+import { portraits } from './art/portraits'
+import { banners, logos } from './art/signs'
+import { stages } from './art/stages'
+import { type Module, refuse } from './core'
+
+export type ArtKind =
+  | 'hall'
+  | 'flowers'
+  | 'car'
+  | 'cake'
+  | 'couple'
+  | 'dress'
+  | 'portrait'
+  | 'food'
+  | 'stage'
+  | 'gift'
+  | 'invitation'
+  | 'banner'
+  | 'logo'
+
+interface ArtOptions {
+  /** a banner's headline, an invitation's names, or the name that a logo shortens */
+  text?: string
+  /** 800 x 450 in place of 800 x 800; a banner is always 750 x 320 */
+  wide?: boolean
+}
+
+const scenes = new Map<string, (b: Brush) => string>(
+  Object.entries({
+    hall: halls,
+    flowers,
+    car: cars,
+    cake: cakes,
+    couple: couples,
+    dress: dresses,
+    portrait: portraits,
+    food: foods,
+    stage: stages,
+    gift: gifts,
+    invitation: invitations,
+    banner: banners,
+    logo: logos,
+  } satisfies Record<ArtKind, (b: Brush) => string>),
+)
+
+/**
+ * The address of a drawn picture; the same kind and seed always give the same one.
+ * A portrait whose seed begins with "m" shows a man, with "f" a woman. A word of the seed may
+ * name the scene ("lawn-2" is a hall on a lawn); the names stand where each kind picks its scene.
+ */
+export function art(kind: ArtKind, seed: number | string, options: ArtOptions = {}): string {
+  const query = new URLSearchParams()
+  if (options.text) query.set('text', options.text)
+  if (options.wide) query.set('wide', '1')
+  const tail = query.toString()
+  return `/api/art/${kind}/${encodeURIComponent(seed)}.svg${tail && `?${tail}`}`
+}
+
+function draw(kind: string, seed: string, { text, wide }: ArtOptions): string | undefined {
+  const scene = scenes.get(kind)
+  if (!scene) return undefined
+  const [width, height] = kind === 'banner' ? [750, 320] : [800, wide ? 450 : 800]
+  const spare = Math.round((width / height) * 400 - 400)
+  const brush = new Brush(kind, seed, text, -spare, 800 + spare)
+  const content = scene(brush)
+  return `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="${brush.left} 0 ${brush.width} 800">${brush.definitions()}${content}</svg>`
+}
+
+export const artModule: Module = ({ get }) => {
+  get('/art/:kind/:name', ({ context }) => {
+    const { kind, name } = context.req.param() as Record<string, string>
+    // A size suffix ("?imageMogr2/…") may follow a query; a question mark of our own is encoded.
+    const query = new URLSearchParams(context.req.url.split('?')[1])
+    const picture = draw(kind, name.replace(/\.svg$/, ''), {
+      text: query.get('text') ?? '',
+      wide: query.has('wide'),
+    })
+    return new Response(picture ?? refuse('图片不存在', 404), {
+      headers: {
+        'content-type': 'image/svg+xml; charset=utf-8',
+        'cache-control': 'public, max-age=2592000',
+      },
+    })
+  })
+}

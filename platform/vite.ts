@@ -1,0 +1,22 @@
+import { fileURLToPath } from 'node:url'
+import { type Plugin, type PreviewServer, runnerImport, type ViteDevServer } from 'vite'
+
+const entry = fileURLToPath(new URL('./serve.ts', import.meta.url))
+
+/** Serves the local platform beside the pages, unless the build names the real one. */
+export function localPlatform(): Plugin {
+  const serve = async (server: ViteDevServer | PreviewServer) => {
+    const { config } = server
+    // Tests make a platform of their own.
+    if (config.env.VITE_API_HOST || process.env.VITEST) return
+    const { module, dependencies } = await runnerImport<typeof import('./serve')>(entry)
+    // An edit of the platform starts the dev server anew, like one of its configuration.
+    config.configFileDependencies.push(entry, ...dependencies)
+    const platform = module.servePlatform(server.httpServer)
+    server.middlewares.use((request, response, next) => {
+      if (platform.serves(request.url)) platform.answer(request, response)
+      else next()
+    })
+  }
+  return { name: 'local-platform', configureServer: serve, configurePreviewServer: serve }
+}

@@ -1,0 +1,311 @@
+import { afterEach, expect, test, vi } from 'vitest'
+import {
+  answerRefund,
+  friendPays,
+  handOut,
+  receiveReturn,
+  ship,
+} from '../../platform/backstage/orders'
+import { signIn } from '../../platform/memberRecord'
+import type { Order } from '../../platform/samples/orders'
+import * as common from '../../src/api/common'
+import * as member from '../../src/api/member'
+import * as merchants from '../../src/api/merchants'
+import * as shop from '../../src/api/shop'
+import { platform } from '../setup'
+
+const tokens = new WeakMap<object, string>()
+
+/** Asks as the member with this id. */
+async function ask(id: number, method: string, path: string, fields: object = {}) {
+  const me = platform.db.members[id - 1]
+  if (!tokens.has(me)) tokens.set(me, signIn(platform.db, me).access_token)
+  const inBody = method === 'POST' || method === 'PUT'
+  const texts = Object.entries(fields).map(([name, value]) => [name, String(value)])
+  const query = inBody ? '' : `?${new URLSearchParams(texts)}`
+  const request = new Request(`http://local/api${path}${query}`, {
+    method,
+    headers: { 'content-type': 'application/json', 'x-api-key': tokens.get(me) ?? '' },
+    body: inBody ? JSON.stringify(fields) : undefined,
+  })
+  const { code, message, data } = await (await platform.fetch(request)).json()
+  return { code, message, data }
+}
+const get = (path: string, fields?: object) => ask(1, 'GET', path, fields)
+const post = (path: string, fields?: object) => ask(1, 'POST', path, fields)
+
+const product = (id: number) => platform.db.products[id - 1]
+const me = () => platform.db.members[0]
+const order = (id: unknown) => platform.db.orders.find((each) => each.id === id) as Order
+const lastOrder = () => platform.db.orders[platform.db.orders.length - 1]
+
+// What the pages hand over: cakes that are shipped, and a photographer for a day.
+const cakes = { type: 'buy_now', data: { sku_id: 3700, num: 2 }, shipping_type: 2, pickup_id: 1 }
+const day = { plan: '2027-5-20', ampm: '9:00' }
+const photos = { type: 'buy_now', data: JSON.stringify({ sku_id: 2200, num: 1, ...day }) }
+const create = (...items: object[]) =>
+  post(shop.orderItemsCreate, {
+    items: JSON.stringify(items.map((item) => ({ item: { address_id: 1, ...item } }))),
+  })
+const pay = (order_group: string, data: object, pay_type = 1) =>
+  post(common.payCreate, { order_group, pay_type, data: JSON.stringify(data) })
+const settle = (id: string, result = 'paid') => post('/cashier/settle', { id, result })
+
+afterEach(() => void vi.useRealTimers())
+
+test('two shops in one checkout, paid partly from the balance', async () => {
+  me().account.user_money = 1000
+  const { data } = await create(
+    cakes,
+    { ...photos, invoice_id: 2, invoice_content: '婚庆服务', use_point: 100 },
+    {
+      type: 'buy_now',
+      data: { sku_id: 3600, num: 1 },
+      shipping_type: 1,
+      company_id: 2,
+      coupon_id: 1,
+    },
+  )
+  // 176 picked up; 4299 - 1 of points + 6 % tax; 128 - 10 of coupon + 8 + 4 to another province
+  expect(data.pay_money).toBe((176 + 4299 - 1 + 257.94 + 128 - 10 + 12).toFixed(2))
+  expect(data.orders).toHaveLength(3)
+  expect(me().account.user_integral).toBe(220)
+
+  const { config } = (await pay('orderUniteBatch', { out_trade_no: data.id })).data
+  const cashier = await get('/cashier/payment', { id: config.payment })
+  expect(cashier.data.money).toBe((Number(data.pay_money) - 1000).toFixed(2))
+  expect((await get(merchants.orderPayMapDetail, { out_trade_no: data.id })).data.pay_time).toBe(
+    '0',
+  )
+
+  await settle(config.payment)
+  expect(data.orders.map(({ id }: Order) => order(id).order_status)).toEqual([1, 1, 1])
+  expect(me().account.user_money).toBe(0)
+  const paid = (await get(merchants.orderPayMapDetail, { out_trade_no: data.id })).data
+  expect(paid).toMatchObject({ pay_money: data.pay_money, payment_explain: '预存款+微信支付' })
+})
+
+test('the preview tells what the order will cost', async () => {
+  const items = [{ merchant_id: 5, item: { type: 'buy_now', data: { sku_id: 3700, num: 2 } } }]
+  const { data } = await get(shop.orderItemsPreview, { items: JSON.stringify(items), mode: '' })
+  const [{ preview }] = data.items
+  const { product_money, shipping_money } = preview.preview
+  const { data: bare } = await get(shop.orderItemsPreview, { items: JSON.stringify(items[0].item) })
+  expect(bare.items[0]).toEqual(data.items[0])
+
+  const off = await get('/quon-shop/v1/order/order/marketing-coupon', {
+    ...items[0].item,
+    data: JSON.stringify(items[0].item.data),
+    coupon_id: preview.coupons[0].id,
+  })
+  const made = await create({
+    ...items[0].item,
+    address_id: data.address.id,
+    shipping_type: 1,
+    company_id: preview.company[0].id,
+    coupon_id: preview.coupons[0].id,
+    options: preview.preview.options,
+  })
+  const sum = Number(product_money) + Number(shipping_money) - off.data
+  expect(made.data.pay_money).toBe(sum.toFixed(2))
+})
+
+test('the same submission sent again answers with the first order, unless that was closed', async () => {
+  const { stock } = product(37).sku[0]
+  const [first, second] = await Promise.all([create(cakes), create(cakes)])
+  expect(second.data).toEqual(first.data)
+  expect(product(37).sku[0].stock).toBe(stock - 2)
+  await get(shop.orderClose, { id: first.data.id })
+  expect(product(37).sku[0].stock).toBe(stock)
+  expect((await create(cakes)).data.id).not.toBe(first.data.id)
+})
+
+test('cart lines become one order and leave the cart', async () => {
+  platform.db.cartItems = []
+  await post(shop.cartItemCreate, { sku_id: 3700, num: 1 })
+  await post(shop.cartItemCreate, { sku_id: 4200, num: 2 })
+  await post(shop.cartItemCreate, { sku_id: 4300, num: 1 })
+  const [a, b] = platform.db.cartItems
+  const { data } = await create({ ...cakes, type: 'cart', data: `${a.id},${b.id}` })
+  expect(data.pay_money).toBe((88 + 2 * 19.9).toFixed(2))
+  expect(platform.db.cartItems.map((item) => item.sku_id)).toEqual([4300])
+})
+
+test('when one part is gone, nothing is taken', async () => {
+  const book = platform.db.books.find((each) => each.id === product(22).plan_book_id)
+  if (book) book.limit = 1
+  expect((await create(photos)).code).toBe(200)
+  const before = JSON.stringify([platform.db.products, platform.db.coupons, platform.db.orders])
+  const answer = await create({ ...cakes, coupon_id: 1, use_point: 50 }, photos)
+  expect(answer.message).toContain('已被预定')
+  expect(JSON.stringify([platform.db.products, platform.db.coupons, platform.db.orders])).toBe(
+    before,
+  )
+  expect(me().account.user_integral).toBe(320)
+
+  await get(shop.orderClose, { id: lastOrder().id })
+  expect((await create(photos)).code).toBe(200)
+})
+
+test.each([
+  ['已售罄', () => Object.assign(product(37).sku[0], { stock: 0 })],
+  ['库存不足', () => Object.assign(product(37).sku[0], { stock: 1 })],
+  ['已下架', () => Object.assign(product(37), { product_status: 0 })],
+  ['的价格已变动', () => Object.assign(product(37).sku[0], { price: 99 })],
+])('goods that changed since the preview are named: %s', async (why, change) => {
+  const { data } = await get(shop.orderItemsPreview, { items: JSON.stringify(cakes) })
+  change()
+  const { options } = data.items[0].preview.preview
+  const { message } = await create({ ...cakes, options })
+  expect(message).toContain(`“${product(37).name}”${why}`)
+})
+
+test('an order is charged once, whichever way comes first', async () => {
+  me().account.user_money = 1000
+  const { data } = await create(cakes)
+  const [wechat, alipay] = [
+    await pay('order', { order_id: data.id }),
+    await pay('order', { order_id: data.id }, 2),
+  ]
+  const other = JSON.parse(alipay.data.config.config).payment
+  await settle(wechat.data.config.payment, 'cancelled')
+  expect((await settle(wechat.data.config.payment)).data.status).toBe('cancelled')
+  expect(order(data.id).order_status).toBe(0)
+
+  const twice = await Promise.all([1, 2].map(() => pay('order', { order_id: data.id }, 5)))
+  expect(twice.map((each) => each.code).sort()).toEqual([200, 409])
+  expect(me().account.user_money).toBe(824)
+  expect((await settle(other)).message).toContain('已支付')
+  expect(order(data.id).receipts).toHaveLength(1)
+})
+
+test('an unpaid order closes after its time and gives everything back', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] })
+  const { data } = await create({ ...cakes, coupon_id: 1, use_point: 100 })
+  const { config } = (await pay('order', { order_id: data.id })).data
+  vi.setSystemTime(Date.now() + 31 * 60_000)
+  expect((await settle(config.payment)).message).toBe('订单已关闭，不能支付')
+  expect((await get(member.orderDetail, { id: data.id })).data.order_status).toBe('-4')
+  expect(me().account.user_integral).toBe(320)
+  expect(platform.db.coupons[0].use_order_id).toBe(0)
+})
+
+test.each([
+  ['GET', member.orderDetail, { id: 11 }],
+  ['GET', shop.orderClose, { id: 11 }],
+  ['GET', member.orderTakeDelivery, { id: 10 }],
+  ['DELETE', member.orderDelete, { id: 10 }],
+  ['GET', member.peerPayOrderDetail, { id: 11 }],
+  ['GET', shop.orderProductExpressDetails, { id: 10 }],
+  ['POST', member.orderInvoiceCreate, { order_id: 10, invoice_id: 1, invoice_content: '婚庆服务' }],
+  ['POST', member.orderCustomerRefundApply, { id: 11 }],
+  ['POST', common.payCreate, { order_group: 'order', pay_type: 5, data: '{"order_id":11}' }],
+  ['GET', member.addressDetail, { id: 3 }],
+  ['DELETE', member.addressDelete, { id: 3 }],
+])('%s %s refuses what belongs to another member', async (method, path, fields) => {
+  me().account.user_money = 99999
+  const before = JSON.stringify([platform.db.orders, platform.db.addresses])
+  expect((await ask(1, method, path, fields)).code).toBe(404)
+  expect(JSON.stringify([platform.db.orders, platform.db.addresses])).toBe(before)
+})
+
+test('another member’s address or coupon makes no order', async () => {
+  expect((await create({ ...cakes, address_id: 3 })).message).toBe('收货地址不存在')
+  expect((await create({ ...cakes, coupon_id: 4 })).message).toBe('优惠券不可用或已失效')
+})
+
+test('money goes back the way it came, and once', async () => {
+  me().account.user_money = 100
+  const { data } = await create({ ...cakes, coupon_id: 1 }, photos)
+  const { config } = (await pay('orderUnite', { order_id: data.orders[0].id })).data
+  await settle(config.payment)
+  const { lines, receipts } = order(data.orders[0].id)
+  expect(receipts).toEqual([{ payer_id: 1, balance: 10000, outside: 6600 }])
+
+  const apply = () => post(member.orderRefundApply, { id: lines[0].id, refund_type: '2' })
+  await apply()
+  expect((await apply()).message).toBe('该商品暂不能申请售后')
+  answerRefund(platform.db, lines[0].id, false, '已在制作')
+  await apply()
+  answerRefund(platform.db, lines[0].id, true)
+  expect(() => answerRefund(platform.db, lines[0].id, true)).toThrow()
+  expect(me().account.user_money).toBe(100)
+  expect(receipts).toEqual([{ payer_id: 1, balance: 0, outside: 0 }])
+  expect(order(data.orders[0].id).order_status).toBe(-4)
+})
+
+test('shipped goods come back before their money does', async () => {
+  me().account.user_money = 1000
+  const { data } = await create({ ...cakes, shipping_type: 1 })
+  await pay('order', { order_id: data.id }, 5)
+  ship(platform.db, data.id, '中通快递', 'ZT1')
+  const express = (await get(shop.orderProductExpressDetails, { id: data.id })).data
+  expect(express).toMatchObject({ count: 1, data: [{ express_no: 'ZT1', shipping_type: '1' }] })
+
+  const [{ id }] = order(data.id).lines
+  await post(member.orderRefundApply, { id, refund_type: '2', refund_reason: '不喜欢' })
+  const parcel = { id, refund_shipping_company: '顺丰速运', refund_shipping_code: 'SF1' }
+  expect((await post(member.orderProductSalesReturn, parcel)).message).toBe('商家还未要求退回商品')
+  answerRefund(platform.db, id, true)
+  await post(member.orderProductSalesReturn, parcel)
+  const left = me().account.user_money
+  receiveReturn(platform.db, id)
+  // the freight was used
+  expect(me().account.user_money).toBe(left + 176)
+  expect((await post(member.closeOrderRefundApply, { id })).message).toBe('没有可以取消的售后申请')
+})
+
+test('a picked-up order is rated once and may be added to', async () => {
+  const { pickup, lines } = order(6)
+  expect(() => handOut(platform.db, 6, '000000')).toThrow('自提码不正确')
+  handOut(platform.db, 6, pickup?.pickup_code ?? '')
+  const said = { order_product_id: lines[0].id, scores: 2, content: '偏甜', covers: ['/a.png'] }
+  const rate = () => post(member.evaluateCreate, { evaluate: JSON.stringify([said]) })
+  expect([(await rate()).code, (await rate()).message]).toEqual([200, '该商品已评价'])
+  const more = { order_product_id: lines[0].id, again_content: '放凉后更好吃', again_covers: '[]' }
+  await post(member.evaluateAgain, more)
+  const filter = { product_id: 38, explain_type: 1, has_again: 1, has_cover: 1 }
+  const { models } = (await get(shop.evaluateList, filter)).data
+  expect(models).toMatchObject([{ content: '偏甜', again_content: '放凉后更好吃' }])
+})
+
+test('a presale takes its deposit, then the rest', async () => {
+  const due = async () => (await get(member.orderDetail, { id: 7 })).data
+  expect(await due()).toMatchObject({ order_status: '202', final_payment_money: '24800.00' })
+  const { config } = (await pay('order', { order_id: 7 })).data
+  expect((await get('/cashier/payment', { id: config.payment })).data.money).toBe('24800.00')
+  await settle(config.payment)
+  expect(await due()).toMatchObject({ order_status: '1', pay_money: '26800.00' })
+})
+
+test('a friend pays what the buyer asked for, without seeing where it goes', async () => {
+  expect((await ask(2, 'GET', shop.peerPayDetail, { id: 9 })).code).toBe(404)
+  await get(shop.peerPayDetail, { id: 9 })
+  const seen = await ask(2, 'GET', member.peerPayOrderDetail, { id: 9, order_id: 9 })
+  expect(JSON.stringify(seen.data)).not.toContain('湖南路')
+  friendPays(platform.db, 9, 2)
+  expect(order(9)).toMatchObject({ order_status: 1, receipts: [{ payer_id: 2 }] })
+})
+
+test('staff prepare an order at a price of their own, for one use', async () => {
+  const params = [{ merchant_id: 1, item: { type: 'buy_now', data: { sku_id: 800, num: 1 } } }]
+  const wish = { product_id: 8, sku_id: 800, num: 2, real_money: '1000', params }
+  expect((await post(shop.orderPresettingCreate, wish)).message).toBe('您暂无权限')
+  const { options } = (await ask(4, 'POST', shop.orderPresettingCreate, wish)).data
+  const link = { items: JSON.stringify(params), mode: `ps**${options.code}` }
+  const { preview } = (await get(shop.orderItemsPreview, link)).data.items[0]
+  const made = await create({ ...params[0].item, options: preview.preview.options })
+  expect(made.data.pay_money).toBe('1000.00')
+  expect((await get(shop.orderItemsPreview, link)).message).toBe('该预设订单已使用')
+})
+
+test('topping up and cards cost what the platform asks', async () => {
+  const pays = async (group: string, data: object) =>
+    settle((await pay(group, data)).data.config.payment)
+  await pays('recharge', { money: 500 })
+  expect(me().account.user_money).toBe(520)
+  expect((await pay('recharge', { money: -5 })).message).toBe('请输入正确的充值金额')
+  const card = await pays('memberCard', { member_card_id: 1, validity: 'year', money: 1 })
+  expect(card.data.money).toBe('238.00')
+  expect(me().member_card?.status).toBe(1)
+})
