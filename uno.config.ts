@@ -13,7 +13,7 @@ export default defineConfig({
     colors: {
       ...themeColors,
       /** the applied theme's colour */
-      accent: 'var(--accent)',
+      accent: 'rgba(var(--accent-rgb),%alpha)',
       ink: '#303133',
       soft: '#606266',
       note: '#909399',

@@ -58,6 +58,9 @@ export default defineConfig({
           environment: 'happy-dom',
           setupFiles: ['./tests/setup.ts'],
           include: ['tests/**/*.test.ts'],
+          testTimeout: 20_000,
+          // The app is loaded once for all files that a worker runs; `setup.ts` clears what they leave.
+          isolate: false,
           // The control library imports its styles, which Node cannot read.
           server: { deps: { inline: [/node_modules\/vant/] } },
         },

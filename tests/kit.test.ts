@@ -105,6 +105,29 @@ describe('the page stack', () => {
     expect(path()).toBe('/pages/index/index')
   })
 
+  test('a detour ends on the page that it left, or puts the page it leads to in its place', () => {
+    const { stack, browser, path } = start()
+    const isDetour = (path: string) => path.startsWith('/pages/public/')
+    const detour = () => {
+      stack.push('/pages/public/logintype')
+      stack.push('/pages/public/register')
+    }
+    stack.push(detail(1))
+    const left = stack.current.value
+    detour()
+    stack.endDetour(detail(1), isDetour)
+    expect(stack.current.value).toBe(left)
+    expect(browser.route()).toBe(detail(1))
+    detour()
+    stack.endDetour(detail(2), isDetour)
+    expect([path(), browser.route()]).toEqual([detail(2), detail(2)])
+    browser.press(-1)
+    expect(stack.current.value).toBe(left)
+    detour()
+    stack.endDetour('/pages/notify/notify', isDetour)
+    expect([path(), browser.route()]).toEqual(['/pages/notify/notify', '/pages/notify/notify'])
+  })
+
   test('a double tap opens one page; an unregistered route none', () => {
     const { stack } = start()
     stack.push(detail(1))

@@ -1,3 +1,4 @@
+import type { DialogOptions } from 'vant'
 import { closeToast, showLoadingToast, showToast } from 'vant/es/toast'
 import 'vant/es/toast/style'
 import { useStack } from './page'
@@ -17,37 +18,47 @@ function overlay(close: () => void) {
   }
 }
 
-async function loadDialog() {
-  const [dialog] = await Promise.all([import('vant/es/dialog'), import('vant/es/dialog/style')])
-  return dialog
+/** There is one dialog: what it asked before is refused when something else is asked. */
+let refuse = () => {}
+
+async function ask(options: DialogOptions): Promise<boolean> {
+  const [{ showDialog, closeDialog }] = await Promise.all([
+    import('vant/es/dialog'),
+    import('vant/es/dialog/style'),
+  ])
+  refuse()
+  let done = () => {}
+  const answer = await new Promise<boolean>((resolve) => {
+    refuse = () => resolve(false)
+    // Closed by the back button, the dialog itself would answer nothing.
+    done = overlay(() => {
+      closeDialog()
+      resolve(false)
+    })
+    showDialog(options).then(
+      () => resolve(true),
+      () => resolve(false),
+    )
+  })
+  done()
+  return answer
 }
 
 /** A message box with one button; completes when it is closed. */
-export async function modal(text: string, title = '') {
-  const { showDialog, closeDialog } = await loadDialog()
-  const done = overlay(closeDialog)
-  await showDialog({ title, message: text, confirmButtonText: '确定' }).catch(() => {})
-  done()
+export async function modal(text: string, title = '', ok = '确定') {
+  await ask({ title, message: text, confirmButtonText: ok })
 }
 
 /** Asks before something that cannot be undone; true for "确定". */
-export async function confirm(
-  text: string,
-  options: { title?: string; ok?: string; no?: string } = {},
-) {
-  const { showConfirmDialog, closeDialog } = await loadDialog()
-  const done = overlay(closeDialog)
-  const answer = await showConfirmDialog({
-    title: options.title ?? '',
+export function confirm(text: string, options: { title?: string; ok?: string; no?: string } = {}) {
+  const { title = '', ok = '确定', no = '取消' } = options
+  return ask({
+    title,
     message: text,
-    confirmButtonText: options.ok ?? '确定',
-    cancelButtonText: options.no ?? '取消',
-  }).then(
-    () => true,
-    () => false,
-  )
-  done()
-  return answer
+    showCancelButton: true,
+    confirmButtonText: ok,
+    cancelButtonText: no,
+  })
 }
 
 /** A notice over the whole screen while something runs; the answer ends it. */

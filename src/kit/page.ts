@@ -77,7 +77,7 @@ export function usePageFrame() {
   const frame = shallowRef<Element | null>()
   const self = getCurrentInstance()
   onMounted(() => {
-    frame.value = (self?.proxy?.$el as Node).parentElement?.closest('.page')
+    frame.value = (self?.proxy?.$el as Node | undefined)?.parentElement?.closest('.page')
   })
   return frame
 }

@@ -91,13 +91,14 @@ export interface StackOptions {
   address?: AddressBar
 }
 
-/** Two taps on one link within this time open one page. */
-const DOUBLE_TAP = 600
+/** Two taps within this time are one: milliseconds. */
+const DOUBLE_TAP = 500
 
 export function createStack({ registry, load, missing, address }: StackOptions) {
   const entries = new Map(registry.pages.map((entry) => [entry.path, entry]))
   const run = Date.now().toString(36)
   let count = 0
+  let left = 0
 
   /** Tab pages stay alive once they were shown; the others lie above the tab in view. */
   const tabs = shallowReactive(new Map<string, OpenPage>())
@@ -258,7 +259,14 @@ export function createStack({ registry, load, missing, address }: StackOptions) 
 
     /** The bar's back arrow. A reload has closed the pages below, but the browser still knows them. */
     leave() {
-      if (stack.pressBack()) return
+      // The second tap of a double tap must not close the page below, too.
+      if (Date.now() - left < DOUBLE_TAP) return
+      left = Date.now()
+      if (!stack.pressBack()) stack.leaveLast()
+    },
+
+    /** Leaves a page that nothing lies below: for what the browser still knows, or for home. */
+    leaveLast() {
       if (current.value?.depth && address) address.leave()
       else stack.reLaunch(`/${registry.entryPagePath}`)
     },

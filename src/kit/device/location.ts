@@ -1,0 +1,60 @@
+import { toast } from '../dialogs'
+import { openLayer } from './layer'
+import { nativeShell } from './native'
+
+/** Degrees of WGS 84, as satellites give them. */
+export interface Point {
+  latitude: number
+  longitude: number
+}
+
+export interface Place extends Point {
+  name: string
+  address: string
+}
+
+/** Where the device is. A failure's message is fit to be shown. */
+export async function currentPosition(): Promise<Point> {
+  const options = { enableHighAccuracy: true, timeout: 15_000, maximumAge: 30_000 }
+  try {
+    const { coords } = nativeShell
+      ? await (await import('@capacitor/geolocation')).Geolocation.getCurrentPosition(options)
+      : await new Promise<GeolocationPosition>((resolve, reject) =>
+          navigator.geolocation.getCurrentPosition(resolve, reject, options),
+        )
+    return { latitude: coords.latitude, longitude: coords.longitude }
+  } catch (error) {
+    // Browsers number their reasons, the native shell names them.
+    const { code } = error as { code?: number | string }
+    if (code === 1 || code === 'OS-PLUG-GLOC-0003')
+      throw new Error('没有定位权限，请在设置中允许后重试')
+    if (code === 3 || code === 'OS-PLUG-GLOC-0010') throw new Error('定位超时，请稍后重试')
+    throw new Error('定位失败，请检查手机的定位服务')
+  }
+}
+
+let geocoder: (latitude: number, longitude: number) => Promise<string> = async () => ''
+
+/** The app tells how a point becomes the text of an address. */
+export function setGeocoder(next: typeof geocoder) {
+  geocoder = next
+}
+
+/** The address of a point; empty when nobody knows it. */
+export const addressOf = ({ latitude, longitude }: Point) =>
+  geocoder(latitude, longitude).catch(() => '')
+
+/** Shows a place on a map, with the way to the phone's own navigation. */
+export async function openPlace(
+  place: Point & { name?: string; address?: string; scale?: number },
+) {
+  const { latitude, longitude } = place
+  if (!Number.isFinite(latitude) || !Number.isFinite(longitude)) toast('暂无位置信息')
+  else await openLayer(() => import('./PlaceMap.vue'), { place }).answer
+}
+
+/** Lets the user choose a place on a map; nothing when the user cancels. */
+export async function choosePlace(start?: Point): Promise<Place | null> {
+  const chosen = await openLayer<Place>(() => import('./PlacePicker.vue'), { start }).answer
+  return chosen ?? null
+}

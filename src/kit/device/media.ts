@@ -1,0 +1,180 @@
+import { toast } from '../dialogs'
+import { openLayer } from './layer'
+import { nativeShell } from './native'
+import { systemInfo } from './system'
+
+export interface PickedFile {
+  /** an address for previews, good until `URL.revokeObjectURL` or the end of the run */
+  path: string
+  file: File
+  size: number
+  name: string
+}
+
+const picked = (file: File): PickedFile => ({
+  path: URL.createObjectURL(file),
+  file,
+  size: file.size,
+  name: file.name,
+})
+
+/** The system's own file picker; an empty list when the user cancels. */
+function browse(accept: string, several: boolean, camera = false): Promise<File[]> {
+  return new Promise((resolve) => {
+    const input = document.createElement('input')
+    input.type = 'file'
+    input.accept = accept
+    input.multiple = several
+    input.hidden = true
+    if (camera) input.capture = 'environment'
+    const finish = () => {
+      removeEventListener('pointerdown', finish, true)
+      input.remove()
+      resolve([...(input.files ?? [])])
+    }
+    input.onchange = finish
+    input.oncancel = finish
+    // Older browsers report no cancelling, but who touches the page again has left the picker.
+    addEventListener('pointerdown', finish, true)
+    document.body.append(input)
+    input.click()
+  })
+}
+
+const PROBLEMS: Record<string, string> = {
+  'OS-PLUG-CAMR-0003': '没有相机权限，请在系统设置中允许',
+  'OS-PLUG-CAMR-0005': '没有相册权限，请在系统设置中允许',
+  'OS-PLUG-CAMR-0007': '这台设备没有可用的相机',
+}
+const CANCELLED = ['OS-PLUG-CAMR-0006', 'OS-PLUG-CAMR-0020']
+
+/** On a phone the system's picker keeps to the number itself. */
+async function askShell(count: number, camera: boolean): Promise<File[]> {
+  const { Camera } = await import('@capacitor/camera')
+  try {
+    const results = camera
+      ? [await Camera.takePhoto({ quality: 95 })]
+      : (await Camera.chooseFromGallery({ allowMultipleSelection: count > 1, limit: count }))
+          .results
+    return await Promise.all(
+      results.map(async ({ webPath = '' }, index) => {
+        const blob = await (await fetch(webPath)).blob()
+        return new File([blob], `${Date.now()}-${index}.jpg`, { type: blob.type || 'image/jpeg' })
+      }),
+    )
+  } catch (error) {
+    const { code = '' } = error as { code?: string }
+    if (!CANCELLED.includes(code)) toast(PROBLEMS[code] ?? '图片没有打开，请重试')
+    return []
+  }
+}
+
+/** A browser's picker offers the camera by itself. */
+async function askSource() {
+  if (!nativeShell) return 'album'
+  return openLayer<'album' | 'camera'>(() => import('./SourceSheet.vue'), {}, true).answer
+}
+
+/**
+ * Lets the user choose up to `count` pictures, or take one. They come in the picked order, small
+ * enough to send unless `original` asks for the files as they are; none when the user cancels.
+ */
+export async function pickImages(options: {
+  count: number
+  source?: 'album' | 'camera'
+  original?: boolean
+}): Promise<PickedFile[]> {
+  const { count, source = await askSource(), original } = options
+  if (count < 1 || !source) return []
+  const camera = source === 'camera'
+  const all = await (nativeShell
+    ? askShell(count, camera)
+    : browse('image/*', count > 1 && !camera, camera))
+  if (all.length > count) toast(`最多选择${count}张图片`)
+  const files: File[] = []
+  // One after the other: nine large photos at once are more than a small phone can hold.
+  for (const file of all.slice(0, count)) {
+    try {
+      files.push(original ? file : await compress(file))
+    } catch {
+      toast(`${file.name} 不是可用的图片`)
+    }
+  }
+  return files.map(picked)
+}
+
+/** Lets the user choose a video; nothing when the user cancels. */
+export async function pickVideo(): Promise<PickedFile | null> {
+  // Also in the native shell: the picker hands over a file that need not be read into memory.
+  const [file] = await browse('video/*', false)
+  return file ? picked(file) : null
+}
+
+async function loadImage(source: string | Blob): Promise<HTMLImageElement> {
+  const image = new Image()
+  const url = typeof source === 'string' ? source : URL.createObjectURL(source)
+  image.src = url
+  try {
+    await image.decode()
+  } finally {
+    if (url !== source) URL.revokeObjectURL(url)
+  }
+  return image
+}
+
+export async function imageInfo(source: string | Blob): Promise<{ width: number; height: number }> {
+  const { naturalWidth: width, naturalHeight: height } = await loadImage(source)
+  return { width, height }
+}
+
+/** Redraws a picture as JPEG with at most `longestSide` pixels. */
+export async function compress(file: File, longestSide = 1600): Promise<File> {
+  const image = await loadImage(file)
+  // A canvas would keep only the first picture of a moving one.
+  if (file.type === 'image/gif') return file
+  const { naturalWidth, naturalHeight } = image
+  const scale = Math.min(1, longestSide / Math.max(naturalWidth, naturalHeight))
+  const canvas = document.createElement('canvas')
+  canvas.width = Math.round(naturalWidth * scale)
+  canvas.height = Math.round(naturalHeight * scale)
+  const context = canvas.getContext('2d') as CanvasRenderingContext2D
+  // JPEG knows no transparency and would turn it black.
+  context.fillStyle = '#fff'
+  context.fillRect(0, 0, canvas.width, canvas.height)
+  context.drawImage(image, 0, 0, canvas.width, canvas.height)
+  const blob = await new Promise<Blob | null>((done) => canvas.toBlob(done, 'image/jpeg', 0.8))
+  if (!blob) throw new Error('The picture is too large for a canvas')
+  const name = file.name.replace(/\.\w+$/, '')
+  return new File([blob], `${name}.jpg`, { type: 'image/jpeg' })
+}
+
+/** Puts a picture into the phone's album, in a browser among the downloads; false when it failed. */
+export async function saveImage(source: string | Blob): Promise<boolean> {
+  let blob: Blob
+  try {
+    blob = typeof source === 'string' ? await (await fetch(source)).blob() : source
+    if (!blob.type.startsWith('image/')) throw new Error('Not a picture')
+  } catch {
+    toast('图片下载失败，请稍后重试')
+    return false
+  }
+  const type = blob.type.replace(/^image\/|\+.*/g, '')
+  const file = new File([blob], `${Date.now()}.${type}`, { type: blob.type })
+  // On an iPhone the way into the album leads through the system's share sheet.
+  if (systemInfo().platform === 'ios' && navigator.canShare?.({ files: [file] })) {
+    return navigator.share({ files: [file] }).then(
+      () => true,
+      () => false,
+    )
+  }
+  if (nativeShell) {
+    toast('这台手机不能直接保存图片，请截屏保存')
+    return false
+  }
+  const link = document.createElement('a')
+  link.href = URL.createObjectURL(file)
+  link.download = file.name
+  link.click()
+  setTimeout(() => URL.revokeObjectURL(link.href), 60_000)
+  return true
+}
