@@ -1,8 +1,9 @@
-import { type InjectionKey, onUnmounted, provide, type Ref, ref } from 'vue'
+import { type InjectionKey, inject, onUnmounted, provide, type Ref, ref } from 'vue'
 import { usePage, useQuery, useStack, withQuery } from '@/kit'
 import { $mHelper } from '@/utils/helper'
 import { $http, type Answer } from '@/utils/http'
 import { $mRouter } from '@/utils/router'
+import { onMemberChange } from './onMemberChange'
 import { useBusy } from './useBusy'
 
 export interface EditFormOptions<T extends object> {
@@ -26,8 +27,14 @@ export interface EditFormOptions<T extends object> {
   done?: (answer: unknown) => void
 }
 
-/** Picture sets join the form around them: each waits for its uploads and answers whether all came. */
-export const UPLOADS: InjectionKey<Set<() => Promise<boolean>>> = Symbol('uploads')
+const UPLOADS: InjectionKey<Set<() => Promise<boolean>>> = Symbol('uploads')
+
+/** What sends files joins the form around it: `arrived` waits for them and answers whether all came. */
+export function joinForm(arrived: () => Promise<boolean>) {
+  const form = inject(UPLOADS, null)
+  form?.add(arrived)
+  onUnmounted(() => form?.delete(arrived))
+}
 
 /**
  * A form that adds or changes one record, as the page's query says (`type=edit&id=`). A record that
@@ -65,6 +72,7 @@ export function useEditForm<T extends object>(options: EditFormOptions<T>) {
     loading.value = false
   }
   reload()
+  onMemberChange(() => error.value && reload())
 
   function send(): Promise<unknown> {
     if (options.save) return options.save(model.value, isEdit ? id : '')

@@ -1,6 +1,7 @@
 import { computed, type Ref, ref, shallowRef } from 'vue'
 import { onPullDown, onReachBottom, onShow } from '@/kit'
 import type { Answer } from '@/utils/http'
+import { onMemberChange } from './onMemberChange'
 
 export type LoadingType = 'more' | 'loading' | 'nomore'
 
@@ -73,6 +74,7 @@ export function usePagedList<Row, Data = Row[]>(options: PagedListOptions<Row, D
 
   if (reloadOn === 'load') reload()
   if (reloadOn === 'show') onShow(() => reload())
+  else onMemberChange(() => question && reload())
   if (pullDown) onPullDown(() => reload())
   if (moreOn === 'bottom') onReachBottom(more)
 

@@ -1,10 +1,10 @@
-import { computed, inject, onUnmounted, type Ref, reactive, ref, watch } from 'vue'
+import { computed, onUnmounted, type Ref, reactive, ref, watch } from 'vue'
 import { uploadImage } from '@/api/member'
 import { type PickedFile, pickImages } from '@/kit/device/media'
 import { $mHelper } from '@/utils/helper'
 import { $http } from '@/utils/http'
 import { asList, readJson } from '@/utils/values'
-import { UPLOADS } from './useEditForm'
+import { joinForm } from './useEditForm'
 
 /** A picture of a set: on its way, stored, or refused. */
 export interface Picture {
@@ -21,6 +21,8 @@ export const readPictures = (value: unknown) => asList<string>(readJson(value, [
 
 export interface PicturesOptions {
   max: () => number
+  /** how many are chosen at once; then never more than fit */
+  pick?: number
   /** further form fields of each upload, such as `merchant_id` */
   fields?: () => object
 }
@@ -30,7 +32,7 @@ export interface PicturesOptions {
  * in which they were chosen. A form of `useEditForm` waits for them by itself; who saves the list in
  * another way waits until `busy` is over.
  */
-export function usePictures(addresses: Ref<string[]>, { max, fields }: PicturesOptions) {
+export function usePictures(addresses: Ref<string[]>, { max, pick, fields }: PicturesOptions) {
   const pictures = ref<Picture[]>([])
   const stored = () => pictures.value.map(({ url }) => url).filter(Boolean)
   /** the chooser is open, or its files are made small enough to send */
@@ -75,7 +77,8 @@ export function usePictures(addresses: Ref<string[]>, { max, fields }: PicturesO
     let added: Picture[] = []
     choosing.value = true
     try {
-      const chosen = await pickImages({ count: max() })
+      const count = pick ? Math.min(pick, max() - pictures.value.length) : max()
+      const chosen = await pickImages({ count })
       if (pictures.value.length + chosen.length > max()) {
         $mHelper.toast(`不要贪心哦，最多只可上传${max()}张照片`)
         chosen.forEach(forget)
@@ -103,12 +106,10 @@ export function usePictures(addresses: Ref<string[]>, { max, fields }: PicturesO
     if (!all) $mHelper.toast('有图片没有上传成功，请重新上传或删除')
     return all
   }
-  const form = inject(UPLOADS, null)
-  form?.add(arrived)
+  joinForm(arrived)
 
   const forget = ({ path }: PickedFile) => URL.revokeObjectURL(path)
   onUnmounted(() => {
-    form?.delete(arrived)
     for (const { picked } of pictures.value) if (picked) forget(picked)
   })
 

@@ -1,6 +1,7 @@
 import { ref, shallowRef } from 'vue'
 import { onPullDown, onShow } from '@/kit'
 import type { Answer } from '@/utils/http'
+import { onMemberChange } from './onMemberChange'
 
 export interface RecordOptions<T> {
   load: () => Promise<Answer<T>>
@@ -35,6 +36,7 @@ export function useRecord<T>({ load, reloadOn = 'load' }: RecordOptions<T>) {
 
   if (reloadOn === 'load') reload()
   if (reloadOn === 'show') onShow(reload)
+  else onMemberChange(() => question && reload())
   onPullDown(reload)
   return { record, loading, error, reload }
 }

@@ -1,0 +1,5 @@
+/** One of several things to choose from. */
+export interface Option<T = string | number> {
+  label: string
+  value: T
+}

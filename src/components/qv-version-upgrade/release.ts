@@ -1,0 +1,47 @@
+import { ref } from 'vue'
+import { versionsIndex } from '@/api/common'
+import { nativeShell } from '@/kit/device/native'
+import { systemInfo } from '@/kit/device/system'
+import { $mConfig } from '@/utils/config'
+import { $http } from '@/utils/http'
+
+export interface Release {
+  id: number
+  version: string
+  title: string
+  content: string
+  /** the package's address */
+  url: string
+  /** 1: the app can't be used without it */
+  is_forced?: number | string
+}
+
+let asked: Promise<Release | null> | undefined
+
+/**
+ * The version that this phone should move on to; asked once a start, as several pages offer it. Only
+ * an installed Android app takes packages: a browser always runs the newest version.
+ */
+export function newerRelease(): Promise<Release | null> {
+  asked ??= ask().catch((failure) => {
+    asked = undefined
+    throw failure
+  })
+  return asked
+}
+
+async function ask(): Promise<Release | null> {
+  if (nativeShell !== 'android') return null
+  const version = systemInfo().appVersion
+  const { data } = await $http.get(versionsIndex, { type: 1, version, cate_name: 'QuonShop' })
+  return data?.id ? data : null
+}
+
+/** The member declined it and is left alone until the next start. */
+export const declined = ref(false)
+
+/** Packages come encrypted and from the platform's own hosts, or not at all. */
+export function isOurPackage(url: string): boolean {
+  const hosts = [$mConfig.baseUrl, $mConfig.hostUrl].map((own) => new URL(own).host)
+  return hosts.some((host) => url.startsWith(`https://${host}/`))
+}

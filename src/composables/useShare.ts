@@ -1,0 +1,55 @@
+import { watch } from 'vue'
+import { onShow, readRoute, storage, usePage, useStack, withQuery } from '@/kit'
+import { $mConfig } from '@/utils/config'
+import { $mHelper } from '@/utils/helper'
+import { $mStore } from '@/utils/store'
+
+export interface Shared {
+  title: string
+  summary?: string
+  /** the address of its picture */
+  picture?: string
+  /** the route that the link opens; this page with its query when left out */
+  link?: string
+}
+
+/**
+ * What a page shares: `share` opens the panel, and the browser's own card follows what is shown. The
+ * link always carries the code of the member who shares, never that of the link which led here.
+ * Nothing can be shared as long as `shared` answers none.
+ */
+export function useShare(shared: () => Shared | undefined) {
+  const page = usePage()
+  const stack = useStack()
+
+  function card() {
+    const it = shared()
+    if (!it) return undefined
+    const { path, query } = it.link
+      ? readRoute(it.link.replace($mConfig.hostUrl, ''))
+      : { path: page.entry.path, query: page.query }
+    const promo_code = $mStore.userInfo.promo_code || undefined
+    const link = $mConfig.hostUrl + withQuery(path, { ...query, promo_code })
+    return { ...it, link }
+  }
+
+  function setBrowserCard() {
+    const it = card()
+    if (it && stack.current.value === page)
+      $mHelper.handleWxH5Share(it.title, it.summary ?? '', it.link, it.picture ?? '')
+  }
+  watch(() => JSON.stringify(shared()), setBrowserCard)
+  onShow(setBrowserCard)
+
+  return {
+    share() {
+      const it = card()
+      if (it) $mHelper.handleAppShare(it.link, it.title, it.summary, it.picture)
+    },
+  }
+}
+
+/** Remembers whose link led here: sign-in, registration and orders name that promoter. */
+export function keepPromoCode({ promo_code }: { promo_code?: string }) {
+  if (promo_code) storage.set('promoCode', promo_code)
+}
