@@ -8,7 +8,7 @@ export function localPlatform(): Plugin {
   const serve = async (server: ViteDevServer | PreviewServer) => {
     const { config } = server
     // Tests make a platform of their own.
-    if (config.env.VITE_API_HOST || process.env.VITEST) return
+    if (config.env.VITE_API_HOST || config.mode === 'test') return
     const { module, dependencies } = await runnerImport<typeof import('./serve')>(entry)
     // An edit of the platform starts the dev server anew, like one of its configuration.
     config.configFileDependencies.push(entry, ...dependencies)

@@ -1,5 +1,4 @@
 import type { App } from 'vue'
-import { createI18n } from 'vue-i18n'
 import {
   $http,
   $jaqim,
@@ -9,6 +8,7 @@ import {
   $mFormRule,
   $mGraceChecker,
   $mHelper,
+  $mPayment,
   $mRouter,
   $mSettingConfig,
   $mStore,
@@ -19,7 +19,7 @@ import {
   formatTime,
   keepTwoDecimal,
 } from './utils'
-import messages from './utils/language'
+import { $t } from './utils/language'
 import { pinia } from './utils/store'
 
 /** The services by the names under which every template reaches them, in the order of their needs. */
@@ -35,6 +35,7 @@ const services = {
   $mGraceChecker,
   $mHelper,
   $mRouter,
+  $mPayment,
   $mWebsocket,
   $mWebsocketmer,
   $jaqim,
@@ -45,14 +46,12 @@ const values = {
   keepTwoDecimal,
   formatTime,
   formatData,
+  $t,
 }
 
 export function install(app: App) {
   Object.assign(app.config.globalProperties, services, values)
   app.use(pinia)
-  app.use(
-    createI18n({ legacy: false, locale: $mStore.locale || 'zh', fallbackLocale: 'zh', messages }),
-  )
 }
 
 type Services = typeof services & typeof values

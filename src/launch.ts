@@ -1,11 +1,18 @@
-import { bindingEquipment } from '@/api/common'
+import { bindingEquipment, getCity } from '@/api/common'
 import { verifyAccessToken } from '@/api/signIn'
 import { storage } from '@/kit'
+import { setGeocoder } from '@/kit/device/geocoder'
 import { onPush, pushClientId } from '@/kit/device/push'
 import { lockPortrait, systemInfo } from '@/kit/device/system'
 import { openNotice } from './features/notices/routes'
 import { $http, $mStore, $mWebsocket, readJson } from './utils'
 import { initConfigList } from './utils/settings'
+
+setGeocoder(async (latitude, longitude) => {
+  const { data } = await $http.get(getCity, { longitude, latitude })
+  // A municipality is province and city in one.
+  return [...new Set([data.province, data.city, data.area])].join('')
+})
 
 /** Once per start: restores the sign-in and its badges, and routes push notices. */
 export async function onLaunch() {

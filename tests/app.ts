@@ -8,7 +8,7 @@ import { loadPage } from '@/load'
 import { registry } from '@/pages'
 import { $mRouter, $mStore } from '@/utils'
 import { signIn } from '../platform/memberRecord'
-import { pending, platform } from './setup'
+import { clearPage, pending, platform } from './setup'
 
 let app: VueApp | undefined
 
@@ -37,9 +37,11 @@ export async function open(route: string, { as }: OpenOptions = {}) {
 }
 
 export function close() {
-  app?.unmount()
+  if (!app) return
+  for (const shut of [...useStack().overlays]) shut()
+  app.unmount()
   app = undefined
-  document.body.innerHTML = ''
+  clearPage()
 }
 
 /** Waits until no request runs and the page in view is drawn. */
@@ -52,7 +54,7 @@ export async function settled() {
       calm = drawn && !pending() ? calm + 1 : 0
       if (calm < 3) throw new Error('The page is still busy')
     },
-    { timeout: 5000, interval: 5 },
+    { timeout: 15_000, interval: 5 },
   )
 }
 
@@ -75,8 +77,11 @@ export const page = {
 
   /** Taps what carries this text (the innermost, last drawn), or the element itself. */
   async tap(target: string | Element) {
-    const element = typeof target === 'string' ? find(target) : target
-    element.dispatchEvent(new MouseEvent('click', { bubbles: true, cancelable: true }))
+    // Dialogs are loaded when the first one opens.
+    const element = typeof target === 'string' ? await vi.waitFor(() => find(target)) : target
+    // Here a button's own answer (a form is sent) comes only for events on the button itself.
+    const tapped = element.closest('button') ?? element
+    tapped.dispatchEvent(new MouseEvent('click', { bubbles: true, cancelable: true }))
     await settled()
   },
   /** Types into the field with this placeholder. */

@@ -1,6 +1,8 @@
 import axios, { type InternalAxiosRequestConfig } from 'axios'
+import { closeToast } from 'vant/es/toast'
 import { afterEach, beforeEach } from 'vitest'
 import { createPlatform, type Platform } from '../platform'
+import { LocalSocket } from './socket'
 
 /** The platform that answers the current test: a new one for each. */
 export let platform: Platform
@@ -34,6 +36,8 @@ axios.defaults.adapter = async (config: InternalAxiosRequestConfig) => {
   }
 }
 
+globalThis.WebSocket = LocalSocket as never
+
 beforeEach(() => {
   platform = createPlatform()
 })
@@ -41,5 +45,12 @@ beforeEach(() => {
 afterEach(() => {
   faults.clear()
   localStorage.clear()
-  document.body.innerHTML = ''
+  clearPage()
 })
+
+/** Empties the page, but for the one dialog and the one preview: they are drawn again in their place. */
+export function clearPage() {
+  closeToast(true)
+  for (const each of [...document.body.children])
+    if (!each.matches('.van-popup:not(.van-toast)')) each.remove()
+}

@@ -18,14 +18,15 @@ function overlay(close: () => void) {
   }
 }
 
+/** The dialog comes when it is first needed; who may have to ask without a network loads it ahead. */
+export const loadDialog = () =>
+  Promise.all([import('vant/es/dialog'), import('vant/es/dialog/style')])
+
 /** There is one dialog: what it asked before is refused when something else is asked. */
 let refuse = () => {}
 
 async function ask(options: DialogOptions): Promise<boolean> {
-  const [{ showDialog, closeDialog }] = await Promise.all([
-    import('vant/es/dialog'),
-    import('vant/es/dialog/style'),
-  ])
+  const [{ showDialog, closeDialog }] = await loadDialog()
   refuse()
   let done = () => {}
   const answer = await new Promise<boolean>((resolve) => {

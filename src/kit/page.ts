@@ -82,6 +82,25 @@ export function usePageFrame() {
   return frame
 }
 
+/** Pixels of the page that are seen at a time: what stays there while the rest scrolls is as high. */
+export function usePageHeight(): Readonly<Ref<number>> {
+  const height = ref(0)
+  const self = getCurrentInstance()
+  let resized: ResizeObserver | undefined
+  onMounted(() => {
+    const element = self?.proxy?.$el as Node | undefined
+    const scroller = element?.parentElement?.closest('.page-scroller')
+    if (!scroller || typeof ResizeObserver === 'undefined') return
+    resized = new ResizeObserver(() => {
+      // A hidden page reports 0.
+      height.value = scroller.clientHeight || height.value
+    })
+    resized.observe(scroller)
+  })
+  onUnmounted(() => resized?.disconnect())
+  return height
+}
+
 /** True above 1000 px; the page then gets the whole window instead of a phone's width. */
 export function useWideLayout(): Readonly<Ref<boolean>> {
   usePage().wide.value = true

@@ -16,6 +16,9 @@ export const $mConfig = {
   consentUrl: env.VITE_CONSENT_URL ?? (env.VITE_API_HOST ? '' : `${own}/api/local/consent`),
   /** what the outside-link page opens when its link names no address */
   outerUrl: env.VITE_OUTER_URL ?? '',
+  /** the WeChat mini program that makes free invitations, and the account that pays for them */
+  inviteApp: env.VITE_INVITE_APP ?? '',
+  inviteAccount: env.VITE_INVITE_ACCOUNT ?? '',
   thumbPic100: thumbnail(100),
   thumbPic150: thumbnail(150),
   thumbPic200: thumbnail(200),

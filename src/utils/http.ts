@@ -28,6 +28,11 @@ export class HttpError extends Error {
   ) {
     super(message)
   }
+
+  /** Nobody knows whether the server has done what it was asked for. */
+  get isUnanswered() {
+    return !this.status || this.status >= 500
+  }
 }
 
 export interface UploadOptions {
@@ -51,12 +56,12 @@ const plain = (value: unknown) => encodeURI(String(value ?? ''))
 /** Tells the server with every request what device it talks to. */
 export async function setDeviceHeaders() {
   const info = systemInfo()
-  Object.assign(client.defaults.headers.common, {
+  const headers = client.defaults.headers.common
+  Object.assign(headers, {
     'device-name': plain(info.brand),
     width: plain(info.screenWidth),
     height: plain(info.screenHeight),
     os: info.platform,
-    appcid: plain(await pushClientId()),
     'os-version': plain(`${info.osName} ${info.osVersion}`),
     'app-info': plain(
       JSON.stringify({
@@ -68,6 +73,8 @@ export async function setDeviceHeaders() {
       }),
     ),
   })
+  // A phone's push service takes its time: the first requests go without its id.
+  headers.appcid = plain(await pushClientId())
 }
 
 async function send<T>(config: AxiosRequestConfig): Promise<Answer<T>> {

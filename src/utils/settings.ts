@@ -75,13 +75,22 @@ function applySettings(answer: Record<string, unknown>) {
 }
 
 let answered: () => void
-/** Done when the first answer of this start has come or failed: for pages whose layout hangs on it. */
-export const settingsReady = new Promise<void>((resolve) => {
-  answered = resolve
-})
+const nextAnswer = () =>
+  new Promise<void>((resolve) => {
+    answered = resolve
+  })
+/**
+ * Done when the newest answer has come or failed: for pages whose layout hangs on it. The built-in
+ * values stand in its place until then, at every show anew.
+ */
+export let settingsReady = nextAnswer()
+let isAsked = false
 
 /** Rebuilds the site's settings: the built-in values at once, the server's when they arrive. */
 export async function initConfigList() {
+  if (isAsked) settingsReady = nextAnswer()
+  isAsked = true
+  const done = answered
   applySettings({})
   const field = Object.keys($mSettingConfig).map(serverKey).join(',')
   try {
@@ -89,5 +98,5 @@ export async function initConfigList() {
   } catch {
     // The user was told; the built-in values hold until the next show.
   }
-  answered()
+  done()
 }

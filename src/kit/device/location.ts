@@ -1,12 +1,9 @@
 import { toast } from '../dialogs'
+import type { Point } from './geocoder'
 import { openLayer } from './layer'
 import { nativeShell } from './native'
 
-/** Degrees of WGS 84, as satellites give them. */
-export interface Point {
-  latitude: number
-  longitude: number
-}
+export { addressOf, type Point } from './geocoder'
 
 export interface Place extends Point {
   name: string
@@ -32,17 +29,6 @@ export async function currentPosition(): Promise<Point> {
     throw new Error('定位失败，请检查手机的定位服务')
   }
 }
-
-let geocoder: (latitude: number, longitude: number) => Promise<string> = async () => ''
-
-/** The app tells how a point becomes the text of an address. */
-export function setGeocoder(next: typeof geocoder) {
-  geocoder = next
-}
-
-/** The address of a point; empty when nobody knows it. */
-export const addressOf = ({ latitude, longitude }: Point) =>
-  geocoder(latitude, longitude).catch(() => '')
 
 /** Shows a place on a map, with the way to the phone's own navigation. */
 export async function openPlace(

@@ -1,0 +1,56 @@
+import { expect, test } from 'vitest'
+import { uploadImage } from '../src/api/member'
+import { DESK, PHONE, visit } from './browser'
+
+test.each([
+  ['a phone that is held sideways', PHONE],
+  ['a wide screen', DESK],
+])('a signature comes out upright and sharp on %s', async (_, size) => {
+  const page = await visit('/pages/article/contract/signing', { as: '13800000001', size })
+  const pad = page.locator('#autograph')
+  const confirm = page.getByText('确定')
+  await confirm.click()
+  await page.getByText('请签名').waitFor()
+
+  const { x, y, width, height } = (await pad.boundingBox()) as NonNullable<
+    Awaited<ReturnType<typeof pad.boundingBox>>
+  >
+  const isTurned = height > width
+  /** A place on the pad, from 0 to 1, as who signs sees it. */
+  const at = (across: number, down: number): [number, number] =>
+    isTurned
+      ? [x + width * (1 - down), y + height * across]
+      : [x + width * across, y + height * down]
+  async function line(from: [number, number], to: [number, number]) {
+    await page.mouse.move(...at(...from))
+    await page.mouse.down()
+    await page.mouse.move(...at(...to), { steps: 5 })
+    await page.mouse.up()
+  }
+  await line([0.1, 0.3], [0.5, 0.3])
+  await line([0.1, 0.6], [0.5, 0.6])
+  await page.getByLabel('撤销').click()
+
+  const sent = page.waitForResponse((response) => response.url().includes(uploadImage))
+  await confirm.click()
+  const { data } = await (await sent).json()
+  const picture = await page.evaluate(async (url) => {
+    const image = new Image()
+    image.src = url
+    await image.decode()
+    const canvas = document.createElement('canvas')
+    Object.assign(canvas, { width: image.width, height: image.height })
+    const context = canvas.getContext('2d') as CanvasRenderingContext2D
+    context.drawImage(image, 0, 0)
+    const isInked = (across: number, down: number) =>
+      context.getImageData(image.width * across, image.height * down, 1, 1).data[0] < 128
+    const inked = [isInked(0.3, 0.3), isInked(0.3, 0.6), isInked(0.7, 0.3), isInked(0.3, 0.7)]
+    return { width: image.width, height: image.height, inked }
+  }, data.url)
+  const [long, short] = isTurned ? [height, width] : [width, height]
+  expect(picture).toEqual({
+    width: long * 2,
+    height: short * 2,
+    inked: [true, false, false, false],
+  })
+})

@@ -1,0 +1,21 @@
+import type { AddressInfo } from 'node:net'
+import { build, preview } from 'vite'
+import type { TestProject } from 'vitest/node'
+import { findChromium } from '../scripts/chromium'
+
+/** The journeys use what users get: the built app, served beside the local platform. */
+export default async function serve(project: TestProject) {
+  findChromium()
+  process.env.NODE_ENV = 'production'
+  await build({ logLevel: 'warn' })
+  const server = await preview({ preview: { port: 0, host: '127.0.0.1' }, logLevel: 'warn' })
+  const { port } = server.httpServer.address() as AddressInfo
+  project.provide('site', `http://127.0.0.1:${port}`)
+  return () => server.close()
+}
+
+declare module 'vitest' {
+  export interface ProvidedContext {
+    site: string
+  }
+}

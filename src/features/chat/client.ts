@@ -1,0 +1,127 @@
+import { watch } from 'vue'
+import { keepSocket } from '@/kit/socket'
+import { registry } from '@/pages'
+import { $mConfig } from '@/utils/config'
+import { $mHelper } from '@/utils/helper'
+import { $mStore, type ImEntry } from '@/utils/store'
+import { asList, asRecord, int, readJson } from '@/utils/values'
+import { $mWebsocketmer, $mWebsocketmerConfig as routes } from '@/utils/websocketmer'
+import { emojiList } from './emoji'
+
+interface Frame {
+  route?: string
+  params?: { merchant_id?: number | string; conversation_id?: number | string }
+  data?: Record<string, unknown>
+}
+
+/** A line of a conversation as the platform sends it. */
+interface Line extends Omit<ImEntry, 'tip'> {
+  type?: 'text' | 'image'
+  merchant_id?: number | string
+}
+
+$mWebsocketmer.emojiList.push(...emojiList)
+const pictures = new Map(emojiList.map(({ alt, url }) => [alt, url]))
+
+/** Frames for which there was no connection yet. */
+let waiting: string[] = []
+/** The request for the conversation in view: it tells the platform whose lines to send. */
+let joined: Frame | null = null
+/** The human agents who serve this member, by shop. */
+const agents = new Map<number, number | string>()
+
+const socket = keepSocket({
+  url: () => `${$mConfig.websocketUrl}/service`,
+  timeout: registry.networkTimeout.connectSocket,
+  onOpen() {
+    // After a break the newest lines are asked for again: what was missed is among them.
+    if (joined && !waiting.length)
+      socket.send(JSON.stringify({ ...joined, token: $mStore.accessToken }))
+    for (const text of waiting) socket.send(text)
+    waiting = []
+  },
+  onMessage: (text) => receive(readJson<Frame>(text, {})),
+})
+
+export function send(text: string) {
+  const { route, params = {} } = readJson<Frame>(text, {})
+  if (route === routes.conversationAll) {
+    joined = { route, params: { merchant_id: params.merchant_id } }
+    showAgent()
+  }
+  if (socket.connected) return socket.send(text)
+  waiting.push(text)
+  if (!socket.alive) socket.open()
+}
+
+// The next member must not hear what is said to the last one.
+watch(
+  () => $mStore.accessToken,
+  () => {
+    socket.close()
+    waiting = []
+    joined = null
+    agents.clear()
+    showAgent()
+    $mStore.clearImHistory()
+  },
+  { flush: 'sync' },
+)
+
+const shopInView = () => int(joined?.params?.merchant_id)
+
+function showAgent() {
+  const member_id = agents.get(shopInView())
+  const { serviceList } = $mWebsocketmer
+  serviceList.splice(0, serviceList.length, ...(member_id ? [{ member_id }] : []))
+}
+
+function receive({ route, data }: Frame) {
+  const { merchant_id = 0, member_id, list } = asRecord(data)
+  const inView = $mStore.isImPanel && int(merchant_id) === shopInView()
+
+  if (route === routes.conversationAll && inView) merge(asList<Line>(list))
+  else if (route === routes.serviceMessage) {
+    const line = data as unknown as Line
+    if (inView) $mStore.addImHistory(draw(line))
+    else if (line.user_type !== 'member') $mStore.addImNoRead()
+  } else if (route === routes.queueUpMatching || route === routes.memberClose) {
+    const isStuff = route === routes.queueUpMatching
+    if (isStuff) agents.set(int(merchant_id), member_id)
+    else agents.delete(int(merchant_id))
+    showAgent()
+    $mStore.setIsStuffService({ merchant_id, isStuff })
+  } else if (route === routes.login && $mStore.hasLogin) {
+    $mStore.logout()
+    $mHelper.backToLogin()
+  }
+}
+
+/** Adds a stretch of the conversation in one change: older lines before it, missed ones behind. */
+function merge(lines: Line[]) {
+  const known = $mStore.imHistory
+  const ids = new Set(known.map(({ id }) => id))
+  const fresh = lines.filter(({ id }) => !ids.has(id))
+  const first = known.find(({ id }) => id)?.id
+  const isOlder = ({ id }: Line) => first === undefined || int(id) < int(first)
+  $mStore.imHistory = [
+    ...fresh.filter(isOlder).map(draw),
+    ...known,
+    ...fresh.filter((line) => !isOlder(line)).map(draw),
+  ]
+}
+
+const escapeHtml = (text: string) => text.replace(/[&<>"']/g, (sign) => `&#${sign.charCodeAt(0)};`)
+
+/** What people write is text: only pictures and emoji become markup. */
+function draw({ type, content, ...line }: Line): ImEntry {
+  const text = escapeHtml(String(content ?? ''))
+  if (type === 'image') return { ...line, content: `<img src="${text}">` }
+  const rich = text
+    .replace(/\[\p{Script=Han}+\]/gu, (alt) => {
+      const url = pictures.get(alt)
+      return url ? `<img src="${url}" alt="${alt}" width="24" height="24">` : alt
+    })
+    .replace(/\n/g, '<br>')
+  return { ...line, content: rich }
+}

@@ -1,0 +1,11 @@
+import { withQuery } from '@/kit'
+
+/** The route of an agreement's text; `field` is the site setting that holds it. */
+const agreement = (field: string, title: string) =>
+  withQuery('/pages/set/about/detail', { field, title })
+
+export const AGREEMENTS = {
+  protocol: agreement('protocol_register', '用户协议'),
+  policy: agreement('protocol_privacy', '隐私协议'),
+  convention: agreement('protocol_convention', '婚嫁行业自律公约'),
+}

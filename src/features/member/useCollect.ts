@@ -1,0 +1,45 @@
+import { ref, watch } from 'vue'
+import { collectCreate, collectDel } from '@/api/common'
+import { useBusy } from '@/composables/useBusy'
+import { withQuery } from '@/kit'
+import { $http } from '@/utils/http'
+import { requireMember } from './requireMember'
+
+/** A record that members collect or follow; `myCollect` is the viewer's own mark. */
+export interface Collectable {
+  id?: number | string
+  myCollect?: { id: number | string } | null
+}
+
+/** The button that sets this mark and takes it back. */
+export function useCollect(
+  topic_type: 'product' | 'merchant',
+  record: () => Collectable,
+  changed?: () => void,
+) {
+  /** the viewer's mark as it is now; the record may not have come anew yet */
+  const mark = ref<Collectable['myCollect']>()
+  watch(
+    record,
+    ({ myCollect }) => {
+      mark.value = myCollect
+    },
+    { immediate: true },
+  )
+
+  const { btnLoading, run } = useBusy()
+  const handleCollectOperation = () =>
+    requireMember(() =>
+      run(async () => {
+        if (mark.value?.id) {
+          await $http.delete(withQuery(collectDel, { id: mark.value.id }))
+          mark.value = null
+        } else {
+          const { data } = await $http.post(collectCreate, { topic_id: record().id, topic_type })
+          mark.value = data
+        }
+        changed?.()
+      }),
+    )
+  return { mark, btnLoading, handleCollectOperation }
+}

@@ -1,0 +1,52 @@
+import { computed, ref, watch } from 'vue'
+import { storage } from '@/kit'
+import { $mHelper, $mStore } from '@/utils'
+
+/**
+ * The visitor's consent to the agreements: one flag for the whole app. What is chosen on this page
+ * holds while the page is open, also when the site's settings arrive anew.
+ */
+export function useConsent() {
+  let chosen = false
+  const agreed = computed({
+    get: () => !!$mStore.globalConfig.appAgreementDefaultSelect,
+    set(value) {
+      chosen = true
+      $mStore.globalConfig.appAgreementDefaultSelect = value
+    },
+  })
+  watch(
+    () => $mStore.globalConfig,
+    (settings, before) => {
+      if (chosen) settings.appAgreementDefaultSelect = before.appAgreementDefaultSelect
+    },
+  )
+  if (storage.get('notFirstTimeLogin')) agreed.value = true
+
+  /** whether the popup with the agreements is open */
+  const asking = ref(false)
+  let refused: (() => unknown) | undefined
+  function ask(action?: () => unknown) {
+    refused = action
+    asking.value = true
+  }
+
+  /** Runs the action, or tells why not and asks first; after "同意" it runs without a second tap. */
+  function withConsent(action: () => unknown, message: string, duration?: number) {
+    if (agreed.value) return action()
+    $mHelper.toast(message, duration)
+    ask(action)
+  }
+
+  /** The answer of the popup. */
+  function answer(yes: boolean) {
+    agreed.value = yes
+    if (yes) storage.set('notFirstTimeLogin', true)
+    asking.value = false
+    const action = refused
+    refused = undefined
+    if (yes) action?.()
+  }
+
+  return { agreed, asking, ask, withConsent, answer }
+}

@@ -1,0 +1,85 @@
+import { onUnmounted } from 'vue'
+import { thirdPartyApple, thirdPartyWechatOpenPlatform, wechatH5Login } from '@/api/signIn'
+import { useBusy } from '@/composables'
+import { confirm, useQuery, withQuery } from '@/kit'
+import {
+  askConsent,
+  consentProviders,
+  type Provider,
+  takeConsentCode,
+} from '@/kit/device/outsideSignIn'
+import { $http, $mConfig, $mHelper } from '@/utils'
+import type { SignIn } from '@/utils/store'
+import { finishSignIn, type OutsideProfile, openBinding } from './signIn'
+
+type Answer = { login: true; user_info: SignIn } | { login: false; user_info: OutsideProfile }
+
+const NONE = { weixin: '没有微信登录授权服务', apple: '没有苹果登录授权服务' }
+
+/** Signing in with a WeChat or Apple account; `promoCode` names who brought the visitor. */
+export function useOutsideSignIn(promoCode: string) {
+  const query = useQuery<{ mode: string; promo_code: string; code: string; state: string }>()
+  const { btnLoading, run } = useBusy()
+  let left = false
+  onUnmounted(() => {
+    left = true
+  })
+
+  /** The provider's word on who the visitor is, or nothing when there is none. */
+  async function ask(provider: Provider) {
+    if (!consentProviders($mConfig.consentUrl).includes(provider))
+      return $mHelper.toast(NONE[provider])
+    const { mode, promo_code } = query
+    // Apple's record comes to a window only.
+    const redirect =
+      provider === 'weixin' ? withQuery('/pages/public/logintype', { mode, promo_code }) : undefined
+    try {
+      return await askConsent($mConfig.consentUrl, provider, redirect)
+    } catch (failure) {
+      $mHelper.toast((failure as Error).message.split(',')[0])
+    }
+  }
+
+  /** Lets the member in whose account it is, or offers to bind an account that is nobody's yet. */
+  async function enter({ login, user_info }: Answer, isApple = false) {
+    if (left) return
+    if (!login) {
+      if (await confirm('您尚未绑定账号，是否跳转登录页面？')) openBinding(user_info, isApple)
+      return
+    }
+    $mHelper.toast('已为您授权登录')
+    finishSignIn(user_info)
+  }
+
+  const toAuthLogin = () =>
+    run(async () => {
+      const consent = await ask('weixin')
+      if (!consent) return
+      const group = $mHelper.platformGroupFilter()
+      const fields = { code: consent.code, group, promo_code: promoCode }
+      const { data } = await $http.post<Answer>(withQuery(thirdPartyWechatOpenPlatform, fields))
+      await enter(data)
+    })
+
+  const toIosAuthLogin = () =>
+    run(async () => {
+      const consent = await ask('apple')
+      if (!consent) return
+      const body = { ...consent.appleInfo, promo_code: promoCode }
+      const { data } = await $http.post<Answer>(thirdPartyApple, body)
+      await enter(data, true)
+    })
+
+  /** The consent screen took this page's place and came back with a code. */
+  const code = takeConsentCode(query)
+  if (code)
+    run(async () => {
+      const { data } = await $http.get(wechatH5Login, { code, promo_code: promoCode })
+      const { login, user_info } = data
+      if (login) finishSignIn(user_info)
+      else if (query.mode === 'dating') openBinding(user_info.original, false, '绑定账号')
+      else await enter({ login, user_info: user_info.original })
+    })
+
+  return { loading: btnLoading, toAuthLogin, toIosAuthLogin }
+}
