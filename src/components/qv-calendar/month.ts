@@ -1,0 +1,86 @@
+import { type LunarDay, lunarDay } from './lunar'
+
+/** A mark of the server: on which day, its short text, and data that goes back with the choice. */
+export interface CalendarMark {
+  date: string
+  info?: string
+  data?: unknown
+}
+
+export interface CalendarDay {
+  /** texts: "2025", "06", "08" */
+  year: string
+  month: string
+  date: string
+  /** "2025-06-08" */
+  fullDate: string
+  lunar: LunarDay
+  /** the short text and the data of the day's mark */
+  info?: string
+  extraInfo?: unknown
+  /** outside the days that may be chosen */
+  disable: boolean
+}
+
+export interface MonthOptions {
+  selected?: readonly CalendarMark[]
+  startDate?: string
+  endDate?: string
+}
+
+const pad = (number: number | string) => String(number).padStart(2, '0')
+
+/** "2025-6-8" as "2025-06-08", so that days compare as texts; today for an empty text. */
+export function fullDay(day?: string): string {
+  if (day) return day.slice(0, 10).split('-').map(pad).join('-')
+  const now = new Date()
+  return [now.getFullYear(), now.getMonth() + 1, now.getDate()].map(pad).join('-')
+}
+
+/** Midnight of a day; a text alone would be read as midnight in Greenwich. */
+export function dateOf(day: string): Date {
+  const [year, month, date] = day.split('-').map(Number)
+  return new Date(year, month - 1, date)
+}
+
+/** "2025-06" some months on or back. */
+export function addMonths(yearMonth: string, count: number): string {
+  const [year, month] = yearMonth.split('-').map(Number)
+  const months = year * 12 + month - 1 + count
+  return `${Math.floor(months / 12)}-${pad((months % 12) + 1)}`
+}
+
+/** The days of a month ("2025-06"). */
+export function makeMonth(yearMonth: string, options: MonthOptions = {}): CalendarDay[] {
+  const [year, month] = yearMonth.split('-')
+  const length = new Date(+year, +month, 0).getDate()
+  const start = options.startDate ? fullDay(options.startDate) : ''
+  const end = options.endDate ? fullDay(options.endDate) : '9999'
+  const marks = new Map(options.selected?.map((mark) => [fullDay(mark.date), mark]))
+  return Array.from({ length }, (_, index) => {
+    const date = pad(index + 1)
+    const fullDate = `${yearMonth}-${date}`
+    const mark = marks.get(fullDate)
+    return {
+      year,
+      month,
+      date,
+      fullDate,
+      lunar: lunarDay(new Date(+year, +month - 1, index + 1)),
+      info: mark?.info,
+      extraInfo: mark?.data,
+      disable: fullDate < start || fullDate > end,
+    }
+  })
+}
+
+/** Days chosen as a range: the first one alone until the second is tapped. */
+export interface DayRange {
+  before: string
+  after: string
+}
+
+export function extendRange({ before, after }: DayRange, day: string): DayRange {
+  if (!before || after) return { before: day, after: '' }
+  return day < before ? { before: day, after: before } : { before, after: day }
+}

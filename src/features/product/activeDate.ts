@@ -1,0 +1,12 @@
+import { fullDay } from '@/components/qv-calendar/month'
+import { storage } from '@/kit'
+
+const KEY = 'activeDate'
+
+/** The day for which the shopper looks at offers; today, unless a later one was chosen. */
+export function activeDate(): string {
+  const stored = storage.get<string>(KEY) ?? ''
+  const isPast = stored < fullDay()
+  return isPast ? fullDay() : stored
+}
+export const keepActiveDate = (day: string) => storage.set(KEY, day)

@@ -1,0 +1,63 @@
+import { requireMember } from '@/features/member/requireMember'
+import { $mRouter, int } from '@/utils'
+import type { Id, OptionChoice, Product } from './types'
+
+/** Ways into checkout that the platform sells by. */
+export type ItemType =
+  | 'buy_now'
+  | 'point_exchange'
+  | 'cart'
+  | 'combination'
+  | 'wholesale'
+  | 'group_buy'
+  | 'presell_buy'
+  | 'multi'
+
+/** One merchant's part of what goes to checkout. */
+export interface CheckoutEntry {
+  merchant_id: Id
+  item: {
+    type: ItemType
+    /** a SKU with its choices, or ids joined by "," (cart lines, the SKUs of a package) */
+    data: object | string
+    /** what a campaign adds, such as `combination_id` */
+    [field: string]: unknown
+  }
+}
+
+/** What points pay for is exchanged, what is not yet there is ordered with a deposit. */
+function typeOf({ point_exchange_type, presell_price }: Product): ItemType {
+  if ([2, 4].includes(int(point_exchange_type))) return 'point_exchange'
+  return Number(presell_price) > 0 ? 'presell_buy' : 'buy_now'
+}
+
+/** The chosen options as checkout takes them; a campaign names its own `type`. */
+export function buyEntry(
+  product: Product,
+  choice: OptionChoice,
+  type: ItemType = typeOf(product),
+): CheckoutEntry {
+  const { skuId, cartCount, planDate, planTime, isplan, isfleet, istable, table } = choice
+  return {
+    merchant_id: product.merchant?.id ?? product.merchant_id,
+    item: {
+      type,
+      data: {
+        sku_id: skuId,
+        num: cartCount,
+        plan: planDate,
+        ampm: planTime,
+        isplan,
+        isfleet,
+        ...(int(istable) === 1 && { istable: 1, table }),
+      },
+    },
+  }
+}
+
+/** Opens checkout with one entry a merchant. Every way of buying goes through here. */
+export function openCheckout(entries: CheckoutEntry[], mode?: string) {
+  requireMember(() =>
+    $mRouter.push({ route: '/pages/order/create/order', query: { data: entries, mode } }),
+  )
+}

@@ -1,0 +1,60 @@
+import { storage } from '@/kit'
+import { asRecord, int, readJson } from '@/utils/values'
+import type { Num, Product } from './types'
+
+/** The way of a hired car, as the option sheet hands it to checkout. */
+export interface FleetInfo {
+  address_from_details: string
+  address_to_details: string
+  /** decimal degrees */
+  from_latitude: string
+  from_longitude: string
+  to_latitude: string
+  to_longitude: string
+  /** as the platform measured it; empty until it has */
+  distance_km: Num
+  /** 2 to 8 */
+  fleet_hour: number
+  /** whole yuan */
+  distance_fee: Num
+  hour_fee: Num
+}
+
+const blank: FleetInfo = {
+  address_from_details: '',
+  address_to_details: '',
+  from_latitude: '',
+  from_longitude: '',
+  to_latitude: '',
+  to_longitude: '',
+  distance_km: '',
+  fleet_hour: 2,
+  distance_fee: 0,
+  hour_fee: 0,
+}
+
+/** The way that was chosen last on this phone: the next hire begins with it. */
+export const readFleetInfo = (): FleetInfo => ({
+  ...blank,
+  ...asRecord<Partial<FleetInfo>>(readJson(storage.get('fleet_info'), {})),
+})
+export const keepFleetInfo = (info: FleetInfo) => storage.set('fleet_info', info)
+
+const finite = (amount: number) => (Number.isFinite(amount) ? amount : 0)
+
+/** Yuan for the kilometres beyond the free ones. */
+export function distanceFee(product: Product, km: Num, count: number): string {
+  const { distance_limit, distance, distance_price } = product
+  const beyond = Math.max(0, Number(km) - (Number(distance_limit) || 0))
+  return finite((beyond * Number(distance_price) * count) / Number(distance)).toFixed(0)
+}
+
+/** Yuan for the hours beyond the free ones. */
+export function hourFee({ hour_limit, hour_price }: Product, hours: number, count: number): number {
+  return finite(Math.max(0, hours - (Number(hour_limit) || 0)) * Number(hour_price) * count)
+}
+
+/** Most spare tables that may be prepared for a number of tables. */
+export function mostSpareTables({ is_table, table_rate }: Product, tables: number): number {
+  return int(is_table) === 1 && int(table_rate) > 0 ? Math.floor(tables / int(table_rate)) : 0
+}

@@ -1,0 +1,58 @@
+import { sameId } from '@/utils/values'
+import type { Product, Sku } from './types'
+
+/** The chosen value's id of each spec group, in the groups' order; '' where none is chosen. */
+export type Chosen = readonly string[]
+
+const partsOf = (sku: Sku) => (sku.data ? sku.data.split('-') : [])
+
+const fits = (sku: Sku, chosen: Chosen) =>
+  partsOf(sku).every((id, group) => !chosen[group] || chosen[group] === id)
+
+/** The SKU with exactly these values; none as long as a group lacks one. */
+export const findSku = ({ sku }: Product, chosen: Chosen): Sku | undefined =>
+  sku.find(({ data }) => (data ?? '') === chosen.join('-'))
+
+/**
+ * Whether a value can be had together with what is chosen in the other groups. The group that was
+ * changed last offers all it has, and so does every group before the first change: two groups that
+ * rule each other out would else leave no way to the other's values.
+ */
+export function isOffered(
+  { sku }: Product,
+  chosen: Chosen,
+  group: number,
+  valueId: string,
+  changed?: number,
+): boolean {
+  const others = changed === undefined || changed === group ? [] : chosen
+  const wanted = Object.assign([...others], { [group]: valueId })
+  return sku.some((each) => fits(each, wanted))
+}
+
+/** Chooses a value. Earlier choices stay as far as they can be had together with it. */
+export function chooseValue({ sku }: Product, chosen: Chosen, group: number, valueId: string) {
+  let next: Chosen = chosen.map((_, at) => (at === group ? valueId : ''))
+  chosen.forEach((id, at) => {
+    if (at === group) return
+    const kept = next.map((each, index) => (index === at ? id : each))
+    if (sku.some((each) => fits(each, kept))) next = kept
+  })
+  return next
+}
+
+/** What the sheet opens with: the product's named SKU, or what its name tells of one. */
+export function firstChosen(product: Product): Chosen {
+  const { sku, sku_id, sku_name = '', base_attribute_format: groups } = product
+  const named =
+    sku.find(({ id }) => sameId(id, sku_id)) ??
+    sku.find(({ name }) => sku_name && name === sku_name)
+  if (named) return partsOf(named)
+  return groups.map(({ value }) => {
+    // "XL" holds "L", too: the longest title is meant.
+    const [match] = value
+      .filter(({ title }) => sku_name.includes(title))
+      .sort((a, b) => b.title.length - a.title.length)
+    return match ? String(match.base_spec_value_id) : ''
+  })
+}

@@ -1,0 +1,41 @@
+import { asRecord, fromCents, int, toCents } from '@/utils/values'
+import type { Num, Product, ProductMarketing, ProductRow, Sku } from './types'
+
+/** The way of buying, which decides the price. */
+export type BuyMode = 'buy_now' | 'discount' | 'group_buy' | 'wholesale'
+
+/** What a SKU costs before campaigns and member prices. */
+export function skuPrice(product: Product, sku: Sku, mode: BuyMode = 'buy_now'): Num {
+  if (Number(product.plus_buy_discount) > 0) return product.plus_buy_discount as Num
+  return mode === 'wholesale' && Number(sku.wholesale_price) > 0
+    ? (sku.wholesale_price as Num)
+    : sku.price
+}
+
+/** Cents of a price of which `discount` per cent are paid, rounded as the campaign says. */
+export function discountCents(price: Num, marketing: ProductMarketing): number {
+  const { discount, decimal_reservation_number: decimals } = marketing
+  if (!Number(discount)) return toCents(price)
+  const step = { 0: 100, 1: 10 }[Number.parseInt(String(decimals), 10)] ?? 1
+  return Math.round((toCents(price) * Number(discount)) / 100 / step) * step
+}
+
+/** The price on the sheet: what this member pays for one piece of the SKU. */
+export function shownPrice(product: Product, price: Num, mode: BuyMode = 'buy_now'): string {
+  if (Number(product.presell_price) > 0) return fromCents(toCents(product.presell_price))
+  const marketing = asRecord<ProductMarketing>(product.marketing)
+  let cents = toCents(price)
+  if (mode === 'discount') cents = discountCents(price, marketing)
+  if (mode === 'group_buy' && marketing.ladder) cents = toCents(marketing.ladder.price)
+  return fromCents(Math.round((cents * (100 - memberDiscount(product))) / 100))
+}
+
+/** Per cent that the member's card takes off. */
+export const memberDiscount = ({ memberDiscount: off }: Product) =>
+  Number(asRecord(off).discount) || 0
+
+/** Points that a piece costs beside its money, or (`only`) in place of it. */
+export function pointPrice({ point_exchange_type, point_exchange }: ProductRow) {
+  const type = int(point_exchange_type)
+  return { points: type === 2 || type === 4 ? int(point_exchange) : 0, only: type === 4 }
+}

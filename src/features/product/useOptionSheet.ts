@@ -1,0 +1,123 @@
+import { ref, shallowRef } from 'vue'
+import { cartItemCount, cartItemCreate, productDetail } from '@/api/shop'
+import { requireMember } from '@/features/member/requireMember'
+import { $http, $mHelper, $mStore, int } from '@/utils'
+import { buyEntry, type ItemType, openCheckout } from './checkout'
+import type { BuyMode } from './prices'
+import type { ChoiceType, Id, OptionChoice, Product } from './types'
+
+/** What opens the sheet: a list row, or anything else with a product's id. */
+export interface SheetRow {
+  id: Id
+  /** 0: nothing can be chosen of it */
+  status?: number | string
+  /** the choice to open with */
+  sku_name?: string
+  /** the offer that sells it as an add-on */
+  plus_buy_id?: Id
+}
+
+export interface OptionSheetOptions {
+  /** "加入购物车" and "立即购买" in place of "完成" */
+  buyButtons?: boolean
+  /** whether a number can be chosen */
+  countRow?: boolean
+  /** the picker's price rule */
+  type?: BuyMode
+  /** what a confirmed choice does; by default it goes into the cart or to checkout */
+  onChoice?: (choice: OptionChoice, product: Product) => unknown
+  /** after the default put something into the cart */
+  onCart?: () => void
+}
+
+/** Campaigns whose orders are of a kind of their own. */
+const ITEM_TYPES: Partial<Record<BuyMode, ItemType>> = {
+  group_buy: 'group_buy',
+  wholesale: 'wholesale',
+}
+
+export const loadPicker = () => import('@/components/qv-attr-content/index.vue')
+
+/** The popup in which a product's options are chosen: `<OptionSheet :sheet="sheet" />` draws it. */
+export function useOptionSheet(options: OptionSheetOptions = {}) {
+  const { buyButtons = true, countRow = true, type = 'buy_now', onChoice, onCart } = options
+  const show = ref(false)
+  const loading = ref(false)
+  const product = shallowRef<Product>()
+  /** counts the openings: each begins with a new picker */
+  const opened = ref(0)
+
+  /** which of the two buttons the sheet shows; both when it is 0 */
+  const only = ref<ChoiceType>(0)
+
+  /**
+   * Opens the sheet for a row, whose product is loaded first, or for a product that is at hand.
+   * Who came by a button of the page finds that one alone.
+   */
+  async function open(row: SheetRow | Product, button: ChoiceType = 0) {
+    if (loading.value || show.value || (row.status !== undefined && !int(row.status))) return
+    loading.value = true
+    only.value = button
+    try {
+      product.value = await load(row)
+      await loadPicker()
+      opened.value++
+      show.value = true
+    } catch {
+      // The user was told; the row can be tapped again.
+    }
+    loading.value = false
+  }
+
+  async function choose(choice: OptionChoice) {
+    const chosen = product.value
+    // A second tap meets a sheet that is already closing.
+    if (!chosen || !show.value) return
+    if (onChoice) {
+      show.value = false
+      return onChoice(choice, chosen)
+    }
+    // A visitor signs in and finds the sheet as it was.
+    await requireMember(async () => {
+      show.value = false
+      if (choice.type === 2) openCheckout([buyEntry(chosen, choice, ITEM_TYPES[type])])
+      else if (choice.type === 1 && (await addToCart(choice, chosen))) onCart?.()
+    })
+  }
+
+  return { show, loading, product, opened, only, open, choose, buyButtons, countRow, type }
+}
+
+export type OptionSheetState = ReturnType<typeof useOptionSheet>
+
+async function load(row: SheetRow | Product): Promise<Product> {
+  if ('sku' in row) return row
+  const { id, plus_buy_id } = row
+  const answer = $http.get<Product>(productDetail, { id, plus_buy_id })
+  loadPicker()
+  const { data } = await answer
+  const { sku_name = data.sku_name } = row
+  // The id names the SKU that the product opens with, which need not be the row's.
+  return { ...data, sku_name, sku_id: sku_name === data.sku_name ? data.sku_id : undefined }
+}
+
+/** Puts the choice into the cart and shows the new number on the tab bar; false when it failed. */
+export async function addToCart(choice: OptionChoice, product?: Product): Promise<boolean> {
+  const { skuId: sku_id, cartCount: num, merchant_id } = choice
+  try {
+    await $http.post(cartItemCreate, {
+      sku_id,
+      num,
+      merchant_id,
+      plus_buy_id: product?.plus_buy_id,
+    })
+  } catch {
+    return false
+  }
+  await $http.get(cartItemCount).then(
+    ({ data }) => $mStore.setCartNum(data),
+    () => {},
+  )
+  $mHelper.toast('添加购物车成功')
+  return true
+}

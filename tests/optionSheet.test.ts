@@ -1,0 +1,113 @@
+import dayjs from 'dayjs'
+import { expect, test, vi } from 'vitest'
+import { defineComponent, h } from 'vue'
+import OptionSheet from '@/features/product/OptionSheet.vue'
+import { type SheetRow, useOptionSheet } from '@/features/product/useOptionSheet'
+import { readJson } from '@/utils'
+import { open, page, settled } from './app'
+import { faults, platform } from './setup'
+
+const member = '13800000001'
+let openSheet: (row: SheetRow) => Promise<void>
+
+/** A page with nothing but the sheet. */
+const Host = defineComponent(() => {
+  const sheet = useOptionSheet()
+  openSheet = sheet.open
+  return () => h(OptionSheet, { sheet })
+})
+vi.mock('@/load', () => ({ loadPage: () => Promise.resolve(Host) }))
+
+const productOf = (name: string) => {
+  const product = platform.db.products.find((each) => each.name.includes(name))
+  if (!product) throw new Error(`No sample product is called ${name}`)
+  return product
+}
+async function choose(name: string, as?: string) {
+  await open('/pages/form/form', { as })
+  await openSheet({ id: productOf(name).id })
+  await settled()
+}
+const day = (days: number) => dayjs().add(days, 'day').format('YYYY-MM-DD')
+async function tapDay(days: number) {
+  if (dayjs().add(days, 'day').month() !== dayjs().month())
+    await page.tap(page.all('[aria-label="下个月"]')[0])
+  await page.tap(page.all(`[aria-label="${day(days)}"]`)[0])
+}
+
+test('a service is bought for exactly the chosen day, part and number', async () => {
+  await choose('锦绣良缘婚宴', member)
+  await page.tap('如意席')
+  await page.tap('立即购买')
+  expect(page.toast()).toBe('请选择使用日期')
+  await tapDay(4)
+  await page.tap('立即购买')
+  expect(page.toast()).toBe('请选择时段')
+  await page.tap('晚宴')
+  await page.tap('立即购买')
+
+  const product = productOf('锦绣良缘婚宴')
+  expect(page.path).toBe('/pages/order/create/order')
+  expect(readJson(page.query?.data, [])).toEqual([
+    {
+      merchant_id: product.merchant_id,
+      item: {
+        type: 'buy_now',
+        data: {
+          sku_id: product.sku.find((sku) => sku.name === '如意席')?.id,
+          num: 1,
+          plan: day(4),
+          ampm: '晚宴',
+          isplan: 1,
+          isfleet: 0,
+          istable: 1,
+          table: 0,
+        },
+      },
+    },
+  ])
+})
+
+test('what no SKU combines cannot be confirmed; what one does lands in the cart', async () => {
+  await choose('云阶', member)
+  const before = platform.db.cartItems.length
+  await page.tap('XXL')
+  await page.tap('加入购物车')
+  expect(page.toast()).toBe('请选择规格')
+  await page.tap('纯白')
+  expect(page.text()).toContain('1880.00')
+  await page.tap('加入购物车')
+  expect(platform.db.cartItems.slice(before)).toMatchObject([
+    { sku_id: productOf('云阶').sku.find((sku) => sku.name === 'XXL 纯白')?.id, num: 1 },
+  ])
+})
+
+test('the parts of the day tapped last stay, however late an earlier answer comes', async () => {
+  await choose('锦绣厅', member)
+  await page.tap(page.all('[aria-label="下个月"]')[0])
+  const [first, second] = [1, 2].map((days) =>
+    dayjs().add(1, 'month').startOf('month').add(days, 'day'),
+  )
+  let answer = (_: Response) => {}
+  const late = new Promise<Response>((resolve) => {
+    answer = resolve
+  })
+  faults.set(`start_time=${first.unix()}`, () => late)
+  for (const date of [first, second])
+    page.all(`[aria-label="${date.format('YYYY-MM-DD')}"]`)[0].click()
+  await vi.waitFor(() => expect(page.text()).toContain('午宴'))
+  const plan = [{ n: '半夜', v: 1, nos: 0, lmt: 1, cnt: 0, ndx: 0, nrst: 0, cl: 0, mn: 1 }]
+  answer(Response.json({ code: 200, message: '', data: { selected: [], plan } }))
+  await settled()
+  expect(page.text()).toContain('午宴')
+  expect(page.text()).not.toContain('半夜')
+})
+
+test('a visitor signs in and finds the choice as it was', async () => {
+  await choose('云阶')
+  await page.tap('M')
+  await page.tap('立即购买')
+  expect(page.path).toBe('/pages/public/logintype')
+  await page.back()
+  expect(page.text()).toContain('已选：M 象牙白')
+})
