@@ -1,0 +1,206 @@
+import { $mConstDataConfig, int, isOne, sameId } from '@/utils'
+import type { StatusText, Table } from '@/utils/constData'
+import type { Order, OrderLine, ScoreConfig, ScorePart } from './types'
+
+const { moneySymbol, singleSkuText } = $mConstDataConfig
+
+/** Where an order is shown: the lists with actions, its page, and the short cards of a search. */
+export type Place = 'list' | 'detail' | 'card'
+
+const textOf = (table: Table<StatusText>, code: unknown) =>
+  table.find(({ key }) => String(key) === String(code))?.value ?? ''
+
+export const orderStatusFilter = (code: unknown) => textOf($mConstDataConfig.orderStatus, code)
+
+/** An unpaid order shows no status in lists: its countdown or its buttons say enough. */
+export function orderStatusText(order: Order, place: Place): string {
+  if (order.status_text && place !== 'card') return order.status_text
+  if (place !== 'detail' && int(order.order_status) === 0) return ''
+  return orderStatusFilter(order.order_status)
+}
+
+/** The status of a line; rental bikes name their after-sales and order states by tables of their own. */
+export function filterProductStatus(
+  line: OrderLine,
+  tables: { refund: Table<StatusText>; order: Table<StatusText> } = {
+    refund: $mConstDataConfig.refundStatus,
+    order: $mConstDataConfig.orderStatus,
+  },
+): string {
+  if (![0, -1, -2].includes(int(line.refund_status)))
+    return textOf(tables.refund, line.refund_status)
+  if (int(line.order_status) === 4)
+    return textOf($mConstDataConfig.evaluateStatus, line.is_evaluate)
+  if (isOne(line.order_status) && isOne(line.shipping_status)) return '已发货'
+  return textOf(tables.order, line.order_status)
+}
+
+export const filterShippingType = (type: unknown) =>
+  ['', '物流配送', '买家自提', '货到付款', '本地配送'][int(type)] ?? ''
+
+/** A button: its text, and the code by which `useOrderActions` knows what it does. */
+export interface Button<Code> {
+  code: Code
+  text: string
+}
+type Rule<Code, Subject> = [code: Code, text: string, offered: (subject: Subject) => boolean]
+
+const offered = <Code, Subject>(rules: Rule<Code, Subject>[], subject: Subject): Button<Code>[] =>
+  rules.filter(([, , fits]) => fits(subject)).map(([code, text]) => ({ code, text }))
+
+export type OrderAction =
+  | 'close'
+  | 'delete'
+  | 'delivery'
+  | 'detail'
+  | 'evaluation'
+  | 'friendPay'
+  | 'invoice'
+  | 'pay'
+  | 'shipping'
+
+const is = (order: Order, ...codes: number[]) => codes.includes(int(order.order_status))
+const isRatable = (order: Order) => is(order, 3, 4) && int(order.is_evaluate) === 0
+
+/** Each in the order of its buttons. */
+const ORDER_ACTIONS: Record<'list' | 'detail', Rule<OrderAction, Order>[]> = {
+  list: [
+    ['close', '取消订单', (order) => is(order, 0)],
+    ['shipping', '查看物流', (order) => is(order, 2, 4) && !isOne(order.product[0]?.is_virtual)],
+    ['delete', '删除订单', (order) => is(order, -4)],
+    ['detail', '订单详情', () => true],
+    ['friendPay', '好友代付', (order) => is(order, 0, 202)],
+    ['pay', '立即支付', (order) => is(order, 0, 202)],
+    ['evaluation', '批量评价', isRatable],
+    ['delivery', '确认收货', (order) => is(order, 2)],
+  ],
+  detail: [
+    ['delete', '删除订单', (order) => is(order, -4)],
+    ['close', '取消订单', (order) => is(order, 0)],
+    ['friendPay', '好友代付', (order) => isOne(order.peer_pay?.status)],
+    [
+      'invoice',
+      '申请开票',
+      (order) => Number(order.pay_money) > 0 && !invoiceOf(order) && !is(order, -4, 0, 202),
+    ],
+    ['pay', '立即支付', (order) => is(order, 0, 202)],
+    ['shipping', '查看物流', (order) => is(order, 2, 3, 4) && !isOne(order.is_virtual)],
+    ['evaluation', '批量评价', isRatable],
+    ['delivery', '确认收货', (order) => is(order, 2)],
+  ],
+}
+export const orderActions = (order: Order, place: 'list' | 'detail') =>
+  offered(ORDER_ACTIONS[place], order)
+
+export type LineAction =
+  | 'evaluate'
+  | 'evaluateAgain'
+  | 'refund'
+  | 'refundShipped'
+  | 'refundCompleted'
+  | 'contract'
+  | 'sendBack'
+  | 'cancelRefund'
+
+const has = (line: OrderLine, field: 'order_status' | 'refund_status', ...codes: number[]) =>
+  codes.includes(int(line[field]))
+const mayEvaluate = (line: OrderLine) =>
+  has(line, 'order_status', 3, 4) && has(line, 'refund_status', 0, -2, -3)
+const mayAsk = (line: OrderLine) => has(line, 'refund_status', 0, -3)
+
+const LINE_ACTIONS: Rule<LineAction, OrderLine>[] = [
+  ['evaluate', '我要评价', (line) => mayEvaluate(line) && int(line.is_evaluate) === 0],
+  ['evaluateAgain', '追加评价', (line) => mayEvaluate(line) && isOne(line.is_evaluate)],
+  [
+    'refund',
+    '申请退款',
+    (line) =>
+      line.refundable === 1 &&
+      has(line, 'order_status', 1) &&
+      !isOne(line.shipping_status) &&
+      mayAsk(line),
+  ],
+  [
+    'refundShipped',
+    '申请退换',
+    (line) => has(line, 'order_status', 2, 3) && isOne(line.shipping_status) && mayAsk(line),
+  ],
+  [
+    'refundCompleted',
+    '申请退换',
+    (line) => has(line, 'order_status', 4) && mayAsk(line) && !isOne(line.is_virtual),
+  ],
+  ['contract', '合同信息', (line) => int(line.contract_id) > 0],
+  [
+    'sendBack',
+    '填写退货信息',
+    (line) => has(line, 'order_status', 2, 3, 4) && has(line, 'refund_status', 2),
+  ],
+  ['cancelRefund', '取消退款', (line) => has(line, 'refund_status', 1, 2, 3, 4, -1)],
+]
+/** Gifts go with what they came with and have no actions of their own. */
+export const lineActions = (line: OrderLine) =>
+  line.gift_flag > 0 ? [] : offered(LINE_ACTIONS, line)
+
+/** A coupon that came with a line: its buyer chooses in a shop, or sees the order made with it. */
+export function giftCouponActions(order: Order, line: OrderLine) {
+  const { product_id = [], coupon = [] } = order.options?.giftCoupon ?? {}
+  const waits = has(line, 'order_status', 1) && !isOne(line.shipping_status) && mayAsk(line)
+  const gift = waits && coupon[product_id.findIndex((id) => sameId(id, line.product_id))]
+  if (!gift) return []
+  const choose = {
+    text: '请选择具体规格',
+    route: '/pages/store/index',
+    query: { mchid: gift.merchant_id },
+  }
+  const used = {
+    text: '规格明细',
+    route: '/pages/order/detail',
+    query: { id: gift.use_order_id },
+  }
+  return [...(gift.status === 1 ? [choose] : []), ...(gift.use_order_id > 0 ? [used] : [])]
+}
+
+export function linePrice(order: Order, line: OrderLine, place: Place): string {
+  const kind = int(line.point_exchange_type)
+  const points = `${order.point}积分`
+  if (kind === 4) return points
+  const isMixed = kind === 2 && place !== 'detail'
+  const money = moneySymbol + (isMixed || place === 'card' ? line.product_money : line.price)
+  return order.point > 0 && (isMixed || line.gift_flag === 0) ? `${money} + ${points}` : money
+}
+
+export function lineCount({ num, is_table, is_table_money, table_num }: OrderLine): string {
+  const spare = is_table === '1' && is_table_money === '1' && table_num > 0
+  return ` x ${num}${spare ? `+备${table_num}` : ''}`
+}
+
+/** What was bought exactly: specification, day, place, spare tables. */
+export function lineNotes(line: OrderLine, place: Place): string[] {
+  const notes = [line.sku_name || singleSkuText]
+  if (place === 'card') return notes
+  if (int(line.isplan) && line.planDate) notes.push(`日期：${line.planDate} ${line.planTime}`)
+  if (line.location && place === 'detail') notes.push(line.location)
+  if (line.is_table === '1') notes.push(line.table_num > 0 ? `备${line.table_num}` : '不用备')
+  return notes
+}
+
+const SCORE_PARTS: [part: ScorePart, label: string][] = [
+  ['plan_score', '策划'],
+  ['loc_score', '布置'],
+  ['service_score', '服务'],
+  ['express_score', '配送'],
+]
+/** The parts of the service that are rated for this line, with the stars they start with. */
+export const scoreParts = (config: ScoreConfig, line: OrderLine) =>
+  SCORE_PARTS.map(([part, label]) => {
+    const asked = config[part]
+    const applies = asked?.types?.some((type) => int(type) === int(line.product_order_type))
+    return { part, label, start: applies ? int(asked?.default) : 0 }
+  }).filter(({ start }) => start > 0)
+
+// The server writes an empty record as an empty list.
+const filled = <T>(record: T | [] | undefined) =>
+  record && !Array.isArray(record) ? (record as T) : undefined
+export const invoiceOf = (order: Order) => filled(order.invoice)
+export const pickupOf = (order: Order) => filled(order.pickup)

@@ -1,0 +1,155 @@
+/** A whole number that may travel as a text. */
+export type Code = number | string
+
+/** An order as the member's, merchant's and staff's endpoints answer it. Times are Unix seconds, "0" for none. */
+export interface Order {
+  id: number
+  order_sn: string
+  /** 0 unpaid, 202 a further payment is due, 1 paid, 2 shipped, 3 received, 4 completed, -4 closed */
+  order_status: Code
+  /** the server's own words for the status */
+  status_text?: string
+  /** 1 carrier, 2 pickup, 3 cash on delivery, 4 local delivery, 5 none */
+  shipping_type: Code
+  shipping_explain: string
+  payment_explain: string
+  product_original_money: string
+  product_money: string
+  shipping_money: string
+  tax_money: string
+  /** points that the order used, and the money that they took off */
+  point: number
+  point_money: string
+  fleet_over_money: string
+  pay_money: string
+  /** what is still due after a deposit */
+  final_payment_money: string
+  coupon?: { title: string; create_order_id: number }
+  marketingDetail?: Marketing[]
+  /** an empty list for none */
+  invoice?: OrderInvoice | []
+  buyer_message: string
+  receiver_name: string
+  receiver_mobile: string
+  receiver2_name: string
+  receiver2_mobile: string
+  receiver_region_name: string
+  receiver_address: string
+  /** an empty list for none */
+  pickup?: Pickup | []
+  company_name: string
+  created_at: string
+  close_time: string
+  pay_time: string
+  shipping_time: string
+  consign_time: string
+  sign_time: string
+  finish_time: string
+  is_evaluate: Code
+  is_virtual: Code
+  peer_pay?: { status: Code }
+  options?: { giftCoupon?: GiftCoupons }
+  merchant?: { id: number; title: string; cover: string }
+  product: OrderLine[]
+  /** the group that it was bought with */
+  wholesale_id?: Code
+}
+
+export interface Marketing {
+  /** "full_mail" free shipping, "give_point" a gift of points, any other a discount */
+  marketing_type: string
+  marketing_name: string
+  discount_money: string
+}
+
+export interface OrderInvoice {
+  /** 1 a company's */
+  type: Code
+  title: string
+  content: string
+}
+
+export interface Pickup {
+  name: string
+  address: string
+  contact: string
+  mobile: string
+  pickup_code: string
+  /** 1 once the goods were handed out */
+  pickup_status: Code
+}
+
+/** Coupons that came with products: both lists hold a product's at the same position. */
+export interface GiftCoupons {
+  product_id: Code[]
+  coupon: {
+    /** the number 1: its buyer has still to choose in the shop `merchant_id` */
+    status: Code
+    merchant_id: number
+    /** the order that was made with it */
+    use_order_id: number
+  }[]
+}
+
+export interface OrderLine {
+  id: number
+  product_id: number
+  product_name: string
+  product_picture: string
+  sku_name: string
+  price: string
+  num: number
+  /** paid for the line */
+  product_money: string
+  product_original_money: string
+  /** 2 money and points, 4 points only */
+  point_exchange_type: Code
+  /** above 0 for a gift */
+  gift_flag: number
+  order_status: Code
+  shipping_status: Code
+  /**
+   * 0 no case; 1, 3, 4 in progress; 2 the goods are to come back; 5 refunded; -1 refused for good;
+   * -2 withdrawn; -3 refused, may be asked again
+   */
+  refund_status: Code
+  refundable: number
+  is_evaluate: Code
+  is_virtual: Code
+  status_text?: string
+  isplan: Code
+  planDate: string
+  planTime: string
+  location: string
+  /** spare tables: wanted at all, how many, and whether they were paid for */
+  is_table: Code
+  table_num: number
+  is_table_money: Code
+  is_fleet: Code
+  fleet_from_name: string
+  fleet_to_name: string
+  fleet_hour_fee: string
+  fleet_distance_fee: string
+  contract_id: number
+  route: string
+  ref_text: string
+  /** decides which parts of the service can be rated */
+  product_order_type: Code
+}
+
+export interface Parcel {
+  order_product: OrderLine
+  buyer_name: string
+  express_no: string
+  express_company: string
+  /** 1 carried by a courier, 0 nothing to carry */
+  shipping_type: Code
+  trace: { value: string; time: string }[]
+}
+
+export type ScorePart = 'plan_score' | 'loc_score' | 'service_score' | 'express_score'
+
+/** Which parts of the service are rated for which kinds of line, and the stars they start with. */
+export type ScoreConfig = Partial<Record<ScorePart, { types: Code[]; default: number }>> & {
+  remark?: { placeholder: string }
+}
