@@ -6,6 +6,7 @@ import UnoCSS from 'unocss/vite'
 import Components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vitest/config'
 import { localPlatform } from './platform/vite.ts'
+import { iconFont } from './scripts/icon-font.ts'
 import { menuIcons } from './scripts/menu-icons.ts'
 import { rpx } from './scripts/rpx.ts'
 
@@ -42,7 +43,7 @@ export default defineConfig({
         .map((name) => `vant/es/${name}/style/index`),
     ],
   },
-  css: { postcss: { plugins: [rpx()] } },
+  css: { postcss: { plugins: [iconFont(), rpx()] } },
   build: {
     target: ['chrome87', 'safari14'],
     chunkSizeWarningLimit: 800,
@@ -59,8 +60,6 @@ export default defineConfig({
           setupFiles: ['./tests/setup.ts'],
           include: ['tests/**/*.test.ts'],
           testTimeout: 20_000,
-          // The app is loaded once for all files that a worker runs; `setup.ts` clears what they leave.
-          isolate: false,
           // The control library imports its styles, which Node cannot read.
           server: { deps: { inline: [/node_modules\/vant/] } },
         },

@@ -10,6 +10,9 @@ import { loadPage } from './load'
 import { registry } from './pages'
 import { setDeviceHeaders } from './utils/http'
 
+// Icons are pictures inside a style sheet: the first screen's text does not wait for them.
+import('virtual:uno:icons.css')
+
 async function start() {
   await loadSystemInfo()
   setDeviceHeaders()

@@ -1,6 +1,6 @@
-import axios, { type InternalAxiosRequestConfig } from 'axios'
 import { closeToast } from 'vant/es/toast'
 import { afterEach, beforeEach } from 'vitest'
+import { parse, transport } from '@/utils/transport'
 import { createPlatform, type Platform } from '../platform'
 import { LocalSocket } from './socket'
 
@@ -12,25 +12,18 @@ let running = 0
 /** Requests that have not been answered yet. */
 export const pending = () => running
 
-axios.defaults.adapter = async (config: InternalAxiosRequestConfig) => {
-  const url = axios.getUri(config)
-  const request = new Request(new URL(url, 'http://localhost'), {
-    method: config.method?.toUpperCase(),
-    headers: config.headers.toJSON() as Record<string, string>,
-    body: config.data ?? undefined,
+transport.send = async ({ method, url, headers, body }) => {
+  const isForm = body instanceof FormData
+  const request = new Request(url, {
+    method,
+    headers: isForm ? headers : { ...headers, 'content-type': 'application/json' },
+    body: isForm ? body : body && JSON.stringify(body),
   })
   running++
   try {
     const fault = [...faults].find(([part]) => url.includes(part))?.[1]
-    const response = await (fault ? fault() : platform.fetch(request))
-    const text = await response.text()
-    let data: unknown = text
-    try {
-      data = JSON.parse(text)
-    } catch {
-      // a body that is no JSON reaches the client as it is
-    }
-    return { data, status: response.status, statusText: '', headers: {}, config }
+    const answer = await (fault ? fault() : platform.fetch(request))
+    return { status: answer.status, data: parse(await answer.text()) }
   } finally {
     running--
   }

@@ -6,7 +6,8 @@ import { $mRouter, type Route } from './router'
 
 const SIGN_IN = '/pages/public/logintype'
 /** Pages on the way to a sign-in: they are never the page to come back to. */
-const isOnTheWay = (path: string) => /^\/pages\/public\/(login|register|password|private)/.test(path)
+const isOnTheWay = (path: string) =>
+  /^\/pages\/public\/(login|register|password|private)/.test(path)
 
 /** What every page does the same way. */
 export const $mHelper = {

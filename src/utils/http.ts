@@ -1,4 +1,3 @@
-import axios, { type AxiosProgressEvent, type AxiosRequestConfig } from 'axios'
 import { withQuery } from '@/kit'
 import { pushClientId } from '@/kit/device/push'
 import { systemInfo } from '@/kit/device/system'
@@ -6,6 +5,8 @@ import { registry } from '@/pages'
 import { $mConfig } from './config'
 import { $mHelper } from './helper'
 import { $mStore } from './store'
+import { type Request, type Silence, transport } from './transport'
+import { asRecord } from './values'
 
 /** Every server call answers one of these; pages read only `data`. */
 // biome-ignore lint/suspicious/noExplicitAny: callers that know the payload name its type
@@ -43,12 +44,8 @@ export interface UploadOptions {
   [field: string]: unknown
 }
 
-const client = axios.create({
-  baseURL: $mConfig.baseUrl,
-  timeout: registry.networkTimeout.request,
-  // The answer is judged below: an error page of a proxy is no JSON.
-  validateStatus: () => true,
-})
+/** What every request tells of the device. */
+const device: Record<string, string> = {}
 
 /** Header values must be Latin-1: brand names need not be. */
 const plain = (value: unknown) => encodeURI(String(value ?? ''))
@@ -56,8 +53,7 @@ const plain = (value: unknown) => encodeURI(String(value ?? ''))
 /** Tells the server with every request what device it talks to. */
 export async function setDeviceHeaders() {
   const info = systemInfo()
-  const headers = client.defaults.headers.common
-  Object.assign(headers, {
+  Object.assign(device, {
     'device-name': plain(info.brand),
     width: plain(info.screenWidth),
     height: plain(info.screenHeight),
@@ -74,16 +70,30 @@ export async function setDeviceHeaders() {
     ),
   })
   // A phone's push service takes its time: the first requests go without its id.
-  headers.appcid = plain(await pushClientId())
+  device.appcid = plain(await pushClientId())
 }
 
-async function send<T>(config: AxiosRequestConfig): Promise<Answer<T>> {
+async function send<T>(
+  method: Request['method'],
+  url: string,
+  body?: object,
+  options: Partial<Request> = {},
+): Promise<Answer<T>> {
   const token = $mStore.accessToken
-  if (token) config.headers = { ...config.headers, 'x-api-key': token }
-  const { status, data } = await client.request(config).catch((error) => {
-    const late = error.code === 'ECONNABORTED' || error.code === 'ETIMEDOUT'
-    return fail(late ? '网络超时，请稍后重试' : '网络连接失败，请检查网络后重试')
-  })
+  const { status, data: answer } = await transport
+    .send({
+      method,
+      url: $mConfig.baseUrl + url,
+      headers: token ? { ...device, 'x-api-key': token } : device,
+      body,
+      timeout: registry.networkTimeout.request,
+      ...options,
+    })
+    .catch((silence: Silence) =>
+      fail(silence === 'timeout' ? '网络超时，请稍后重试' : '网络连接失败，请检查网络后重试'),
+    )
+  // An error page of a proxy is no JSON.
+  const data = asRecord(answer) as Partial<Answer<T>>
   if (status === 401) {
     if (!token) return fail(SIGN_IN_FIRST, status)
     // Several requests may learn of it: only the first ends the sign-in.
@@ -91,12 +101,11 @@ async function send<T>(config: AxiosRequestConfig): Promise<Answer<T>> {
       $mStore.logout()
       $mHelper.backToLogin()
     }
-    return fail(data?.message || '登录已过期，请重新登录', status)
+    return fail(data.message || '登录已过期，请重新登录', status)
   }
-  if (typeof data !== 'object' || data === null || !('code' in data))
-    return fail('服务器开小差了，请稍后再试', status)
+  if (!('code' in data)) return fail('服务器开小差了，请稍后再试', status)
   if (status >= 400 || data.code !== 200) return fail(data.message || '请求失败，请重试', status)
-  return data
+  return data as Answer<T>
 }
 
 function fail(message: string, status?: number): never {
@@ -107,11 +116,10 @@ function fail(message: string, status?: number): never {
 /** The client of the platform's server. It alone knows the token, the envelope and the failures. */
 export const $http = {
   // biome-ignore-start lint/suspicious/noExplicitAny: callers that know the payload name its type
-  get: <T = any>(url: string, fields?: object) => send<T>({ url: withQuery(url, fields) }),
-  post: <T = any>(url: string, body: object = {}) => send<T>({ method: 'post', url, data: body }),
-  put: <T = any>(url: string, body: object = {}) => send<T>({ method: 'put', url, data: body }),
-  delete: <T = any>(url: string, fields?: object) =>
-    send<T>({ method: 'delete', url, data: fields }),
+  get: <T = any>(url: string, fields?: object) => send<T>('GET', withQuery(url, fields)),
+  post: <T = any>(url: string, body: object = {}) => send<T>('POST', url, body),
+  put: <T = any>(url: string, body: object = {}) => send<T>('PUT', url, body),
+  delete: <T = any>(url: string, fields?: object) => send<T>('DELETE', url, fields),
   // biome-ignore-end lint/suspicious/noExplicitAny: see above
 
   /** Sends one file; the answer's `data.url` is its address. */
@@ -126,13 +134,9 @@ export const $http = {
         tell = told
       },
     })
-    return send({
-      method: 'post',
-      url,
-      data: form,
+    return send('POST', url, form, {
       timeout: registry.networkTimeout.uploadFile,
-      onUploadProgress: ({ loaded, total }: AxiosProgressEvent) =>
-        tell({ progress: total ? Math.round((loaded / total) * 100) : 0 }),
+      onProgress: (progress) => tell({ progress }),
     })
   },
 }

@@ -131,8 +131,8 @@ async function payByPhone(
     const { code } = await requestPayment(order(data.config), cashier)
     return code === 0 && (await hasArrived(isPaid))
   } catch (failure) {
-    // The app may have lost its answer after the money had gone.
-    if (await isPaid().catch(() => false)) return true
+    // Nobody could say how it ended: the money may have gone all the same.
+    if (failure instanceof HttpError && (await isPaid().catch(() => false))) return true
     toast((failure as Error).message)
     return false
   }

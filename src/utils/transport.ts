@@ -1,0 +1,53 @@
+export interface Request {
+  method: 'GET' | 'POST' | 'PUT' | 'DELETE'
+  url: string
+  headers: Record<string, string>
+  /** a record travels as JSON, a form as it is */
+  body?: object
+  /** milliseconds */
+  timeout: number
+  /** told how much of the body has been sent, from 0 to 100 */
+  onProgress?: (percent: number) => void
+}
+
+export interface Response {
+  status: number
+  /** the parsed body, or its text where it is no JSON */
+  data: unknown
+}
+
+/** Why a request got no answer. */
+export type Silence = 'timeout' | 'network'
+
+function send(request: Request): Promise<Response> {
+  return new Promise((resolve, reject: (silence: Silence) => void) => {
+    // Unlike `fetch` it tells how far an upload is, in every browser.
+    const call = new XMLHttpRequest()
+    call.open(request.method, request.url)
+    call.timeout = request.timeout
+    for (const [name, value] of Object.entries(request.headers)) call.setRequestHeader(name, value)
+    call.onload = () => resolve({ status: call.status, data: parse(call.responseText) })
+    call.onerror = () => reject('network')
+    call.ontimeout = () => reject('timeout')
+    const { body, onProgress } = request
+    if (onProgress)
+      call.upload.onprogress = ({ loaded, total }) =>
+        onProgress(total ? Math.round((loaded / total) * 100) : 0)
+    if (!body || body instanceof FormData) call.send(body)
+    else {
+      call.setRequestHeader('content-type', 'application/json')
+      call.send(JSON.stringify(body))
+    }
+  })
+}
+
+export function parse(text: string): unknown {
+  try {
+    return JSON.parse(text)
+  } catch {
+    return text
+  }
+}
+
+/** Carries requests; tests let the local platform answer them in the same process. */
+export const transport = { send }
