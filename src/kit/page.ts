@@ -52,6 +52,8 @@ export const onReachBottom = hook('reachBottom')
 export const onScroll = hook('scroll')
 /** A button of the title bar was tapped: 0 for the first. */
 export const onTitleButton = hook('titleButton')
+/** The tab of the page in view was tapped once more. */
+export const onTabTap = hook('tabTap')
 /** The back button: an answer of true keeps the page open. */
 export const onBackPress = hook('backPress')
 

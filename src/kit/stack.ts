@@ -18,6 +18,7 @@ export interface PageEvents {
   reachBottom: []
   scroll: [top: number]
   titleButton: [index: number]
+  tabTap: []
   /** an answer of true keeps the page open */
   backPress: []
 }

@@ -4,11 +4,14 @@ DOMPurify.addHook('afterSanitizeAttributes', (node) => {
   if (node.tagName === 'IMG') node.setAttribute('loading', 'lazy')
 })
 
-/** What is left of foreign HTML: texts, pictures and tables, but nothing that runs, asks or restyles. */
-export function sanitize(html: string): string {
+/**
+ * What is left of foreign HTML: texts, pictures and tables, but nothing that runs, asks or restyles.
+ * An editor keeps the classes, since it hands the text back to whoever wrote them.
+ */
+export function sanitize(html: string, { keepClasses = false } = {}): string {
   return DOMPurify.sanitize(html, {
     USE_PROFILES: { html: true },
     FORBID_TAGS: ['style', 'form', 'input', 'textarea', 'select', 'button'],
-    FORBID_ATTR: ['id', 'name', 'class'],
+    FORBID_ATTR: keepClasses ? ['id', 'name'] : ['id', 'name', 'class'],
   })
 }

@@ -1,0 +1,138 @@
+import { expect, test, vi } from 'vitest'
+import { defineComponent, h, reactive, ref } from 'vue'
+import ObSelect from '@/components/ob-select/index.vue'
+import { type RegionValue, useRegion } from '@/components/qv-pick-regions/useRegion'
+import { $mRouter } from '@/utils'
+import { regions } from '../platform/regions'
+import { open, page, settled } from './app'
+import { faults } from './setup'
+
+/** A page that holds one control and the records that the page above may write into. */
+let control: () => unknown = () => null
+const records = reactive({ announceDetail: {}, modelData: {} })
+const Host = defineComponent({
+  setup(_, { expose }) {
+    expose(records)
+    return () => control()
+  },
+})
+vi.mock('@/load', async (load) => {
+  const { loadPage } = await load<typeof import('@/load')>()
+  return {
+    loadPage: (path: string) =>
+      path === 'pages/form/form' ? Promise.resolve(Host) : loadPage(path),
+  }
+})
+vi.mock('@/components/zx-autograph/index.vue', () => ({
+  default: defineComponent({
+    emits: ['submit'],
+    setup: (_, { emit }) => {
+      const picture = new File(['signature'], 'signature.png', { type: 'image/png' })
+      return () => h('button', { onClick: () => emit('submit', picture) }, '确定')
+    },
+  }),
+}))
+
+const idOf = (title: string) => regions.find((each) => each.title === title)?.id as number
+
+function pickRegion(first: RegionValue = {}) {
+  const record = ref(first)
+  const region = useRegion({
+    record: () => record.value,
+    textLevel: () => 0,
+    withTitles: () => false,
+    mode: () => '',
+    onChoice: () => {},
+  })
+  return { record, region }
+}
+
+test('a region picker follows a record that arrives late', async () => {
+  const { record, region } = pickRegion()
+  await vi.waitFor(() => expect(region.text.value).toBe('北京市, 北京市, 东城区'))
+  const stored = { province_id: idOf('浙江省'), city_id: idOf('杭州市'), area_id: idOf('西湖区') }
+  record.value = { ...stored, province_id: String(stored.province_id) as never }
+  await vi.waitFor(() => expect(region.text.value).toBe('浙江省, 杭州市, 西湖区'))
+  expect(record.value).toMatchObject(stored)
+})
+
+test('wheels that are moved faster than the server answers never mix regions', async () => {
+  const { record, region } = pickRegion()
+  await vi.waitFor(() => expect(record.value.area_id).toBeTruthy())
+  const [beijing, city, area] = region.wheels.value
+
+  let answerLate = () => {}
+  faults.set(`pid=${idOf('广东省')}`, () => {
+    const answer = Response.json({ code: 200, message: '', data: [{ id: 1, title: '晚到' }] })
+    return new Promise((resolve) => {
+      answerLate = () => resolve(answer)
+    })
+  })
+  region.wheels.value = [idOf('广东省'), city, area]
+  const late = region.move(0)
+  region.wheels.value = [idOf('浙江省'), city, area]
+  region.move(0)
+  // The city wheel still shows Beijing's when it is moved.
+  await region.move(1)
+  answerLate()
+  await late
+  expect(region.text.value).toBe('浙江省, 杭州市, 上城区')
+
+  faults.set(`pid=${idOf('江苏省')}`, async () => new Response('', { status: 502 }))
+  region.wheels.value = [idOf('江苏省'), beijing, area]
+  await region.move(0)
+  expect(record.value.province_id).toBe(idOf('浙江省'))
+  expect(region.wheels.value[0]).toBe(idOf('浙江省'))
+})
+
+test('a select reports several values at the end, up to the limit', async () => {
+  const chosen = ref([1])
+  const localData = ['圆桌', '方桌', '长桌', '吧台'].map((label, value) => ({ label, value }))
+  control = () =>
+    h(ObSelect, {
+      name: 'table',
+      multiple: true,
+      multipleLimit: 2,
+      localData,
+      value: chosen.value,
+      'onUpdate:value': (value: unknown) => {
+        chosen.value = value as number[]
+      },
+    })
+  await open('/pages/form/form')
+  const start = () => page.tap(page.all('[name=table]')[0])
+
+  await start()
+  await page.tap('长桌')
+  await page.tap('取消')
+  expect(chosen.value).toEqual([1])
+
+  await start()
+  await page.tap('吧台')
+  await page.tap('长桌')
+  await page.tap('确定')
+  expect(chosen.value).toEqual([1, 3])
+
+  await start()
+  await page.type('输入关键词', '圆')
+  await vi.waitFor(() => expect(page.text()).not.toContain('长桌'))
+  await page.tap('取消')
+})
+
+test('a signature reaches the record that is signed, also when that page calls it otherwise', async () => {
+  control = () => null
+  const url = '/api/files/signature.png'
+  faults.set('file/images', async () => Response.json({ code: 200, message: '', data: { url } }))
+  await open('/pages/form/form', { as: '13800000001' })
+  const sign = async (type: string) => {
+    $mRouter.push({ route: '/pages/article/contract/signing', query: { type } })
+    await settled()
+    await page.tap('确定')
+    expect(page.path).toBe('/pages/form/form')
+  }
+  await sign('sign_a')
+  const day = expect.stringMatching(/^\d{4}-\d\d-\d\d$/)
+  expect(records.announceDetail).toEqual({ sign_a: url, sign_a_date: day, sign_b_date: day })
+  await sign('sign_staff')
+  expect(records.modelData).toMatchObject({ sign: url })
+})
