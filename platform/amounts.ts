@@ -162,9 +162,9 @@ export const usedPoints = (wanted: number, held: number, goods: number, discount
     ),
   )
 
-/** `rate` is in per cent. */
+/** `rate` is in per cent. It becomes a whole number first: 2.8 times 10250 must not fall short. */
 export const invoiceTax = (rate: number, goods: number, discount: number) =>
-  Math.floor((rate * (goods - discount)) / 100)
+  Math.floor((Math.round(rate * 1e4) * (goods - discount)) / 1e6)
 
 export interface Amounts {
   /** the goods before and after campaigns */

@@ -81,6 +81,7 @@ export function productRow(db: Db, product: Product, day = '') {
     coupon_after_label: off ? '券后' : '',
     presell_price: yuan(product.presell_price),
     presell_time: product.presell_time,
+    is_open_presell: product.presell_price ? '1' : '0',
     point_exchange_type: product.point_exchange_type,
     point_exchange: product.point_exchange,
     stock: stockOf(product),

@@ -77,7 +77,10 @@ function cartRecord(db: Db, member: Member, merchantId = 0) {
   return {
     carts: [...new Set(valid.map((line) => line.merchant_id))].map((id) => {
       const { title, cover } = findOrRefuse(db.merchants, id)
-      const items = valid.filter((line) => line.merchant_id === id)
+      // Add-ons stand below what they are bought with.
+      const items = valid
+        .filter((line) => line.merchant_id === id)
+        .sort((a, b) => Math.sign(a.plus_buy_id) - Math.sign(b.plus_buy_id))
       return { merchant: { id, title, cover }, status: 1, items }
     }),
     lose_efficacy: lines.filter((line) => !line.status),

@@ -9,8 +9,7 @@ import { placeOrders } from '../placing'
 import { previewOf } from '../preview'
 import type { Order } from '../samples/orders'
 
-const couponPath = '/quon-shop/v1/order/order/marketing-coupon'
-/** Seconds in which the same request again means that its answer was lost. */
+/** Seconds in which the same request again means that its answer was lost, paid or not. */
 const retryTime = 10
 
 export const checkoutModule: Module = ({ db, get, post }) => {
@@ -38,7 +37,7 @@ export const checkoutModule: Module = ({ db, get, post }) => {
     return { shipping_money: money(freightOf(db, basket, kind, address, company_id)) }
   })
 
-  get(couponPath, (call) => {
+  get(shop.orderCouponFee, (call) => {
     const basket = basketOf(call)
     const mine = couponsFor(db, call.me(), basket)
     const coupon = findOrRefuse(mine, call.query.coupon_id, '优惠券不可用或已失效')
@@ -51,10 +50,11 @@ export const checkoutModule: Module = ({ db, get, post }) => {
     const me = call.me()
     const sent = JSON.stringify(call.body)
     const before = last.get(me.id)
+    // Nobody wants the same twice while the first still waits for its money.
     const again =
       before?.sent === sent &&
-      now() - before.at < retryTime &&
-      before.orders.every((order) => order.order_status !== -4)
+      before.orders.every((order) => order.order_status !== -4) &&
+      (now() - before.at < retryTime || before.orders.some((order) => order.order_status === 0))
     const orders = again ? before.orders : placeOrders(db, me, call.body.items)
     if (!again) last.set(me.id, { sent, at: now(), orders })
 

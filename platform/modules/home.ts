@@ -210,7 +210,9 @@ export const homeModule: Module = ({ db, get }) => {
     const merchant = db.merchants.find((each) => String(each.id) === call.query.merchant_id)
     const merchantId = merchant?.id ?? 0
     const query = merchant ? { merchant_id: String(merchantId) } : call.query
-    const layout = db.decorations.find((each) => each.merchant_id === merchantId)
+    const layout = db.decorations.find(
+      (each) => each.merchant_id === merchantId && (each.id ?? 0) === (Number(call.query.id) || 0),
+    )
     const component = (layout?.component ?? []).map((block) => ({
       ...block,
       data: contentOf(db, block, query, merchantId),

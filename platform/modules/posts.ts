@@ -7,6 +7,7 @@ import { likes } from '../merchants'
 import type { Article } from '../samples/articles'
 import type { Member } from '../samples/members'
 
+const title = '真实婚礼，每天都有新灵感'
 const toProduct = '点击查看同款'
 
 /** A post with its author: a member, or the shop that speaks for itself. */
@@ -14,17 +15,16 @@ export function postRecord(db: Db, post: Article, viewer: Member | null) {
   const { create_at, ...open } = post
   const author = db.members.find((each) => each.id === post.member_id)
   const shop = db.merchants.find((each) => each.id === post.merchant_id)
+  const writer = author
+    ? { id: author.id, nickname: author.nickname, head_portrait: author.head_portrait }
+    : shop && { id: shop.id, nickname: shop.title, head_portrait: shop.logo }
   return {
     ...open,
     ...likes(db, 'article', post.id, viewer),
-    cover: post.covers[0] ?? '',
-    description: '',
-    content: '',
-    video_pic: post.video && post.covers[0],
+    cover: post.covers[0] ?? post.video_pic,
     type: 1,
-    member: author
-      ? { id: author.id, nickname: author.nickname, head_portrait: author.head_portrait }
-      : shop && { id: shop.id, nickname: shop.title, head_portrait: shop.logo },
+    member: writer,
+    report_title: `举报${writer?.nickname ?? ''}的动态`,
     isa: !author,
     backend_member_id: author ? 0 : post.merchant_id,
     updated_at: create_at,
@@ -34,7 +34,15 @@ export function postRecord(db: Db, post: Article, viewer: Member | null) {
 const topics = { article: 'articles', product: 'products', merchant: 'merchants' } as const
 
 export const postsModule: Module = ({ db, get, post, del }) => {
-  const frame = () => ({ title: '发现', toProduct, menuDisplay: db.display })
+  const frame = (shown?: Article) => {
+    const text = shown && [shown.description, shown.title].find((each) => each && each !== '-')
+    const share = {
+      share_title: text?.slice(0, 30) || title,
+      share_desc: text || '新人和商家的现场记录',
+      share_cover: (shown ?? db.articles[0])?.covers[0] ?? shown?.video_pic ?? '',
+    }
+    return { title, toProduct, share, menuDisplay: db.display }
+  }
 
   get(content.articles, (call) => {
     const { query } = call
@@ -54,7 +62,7 @@ export const postsModule: Module = ({ db, get, post, del }) => {
   })
   get(member.articleDetail, ({ query, viewer }) => {
     const found = db.articles.find((each) => String(each.id) === query.id)
-    return { ...frame(), model: found ? postRecord(db, found, viewer) : null }
+    return { ...frame(found), model: found ? postRecord(db, found, viewer) : null }
   })
   post(content.articleCount, ({ query, body }) => {
     const found = findOrRefuse(db.articles, query.id ?? body.id)

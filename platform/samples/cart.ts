@@ -19,7 +19,25 @@ export interface PlusBuy {
   products: { product_id: number; price: number }[]
 }
 
-export const cartItems = (): CartItem[] => []
+/** What the first member has chosen so far; the last one is sold out. */
+export const cartItems = (): CartItem[] => {
+  const chosen: [merchant_id: number, product_id: number, sku_id: number, num: number][] = [
+    [6, 45, 4501, 1],
+    [5, 37, 3700, 6],
+    [5, 35, 3501, 2],
+    [6, 45, 4503, 1],
+  ]
+  return chosen.map(([merchant_id, product_id, sku_id, num], index) => ({
+    id: index + 1,
+    member_id: 1,
+    merchant_id,
+    product_id,
+    sku_id,
+    num,
+    plus_buy_id: 0,
+    create_at: Math.floor(Date.now() / 1000) - (4 - index) * 3600,
+  }))
+}
 
 export const plusBuys = (): PlusBuy[] => [
   {

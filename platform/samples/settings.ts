@@ -86,17 +86,16 @@ export interface Version {
   created_at: number
 }
 
-export const versions = (): Version[] => [
-  {
-    id: 1,
-    type: 1,
+export const versions = (): Version[] =>
+  ([1, 2] as const).map((type) => ({
+    id: type,
+    type,
     version: '1.0.0',
     title: '首个版本',
     content: '预订婚宴、宴会厅和婚庆服务\n在线查看档期',
     url: '',
     created_at: Date.UTC(2025, 0, 6) / 1000,
-  },
-]
+  }))
 
 export interface HelpArticle {
   id: number

@@ -92,7 +92,7 @@ export const storefront = () => ({
 /** Banners of the home carousel, after the other adverts. */
 export const banners = (): Advert[] =>
   [
-    ['春季婚宴 满20桌送婚房', '/pages/product/product?id=4'],
+    ['春季婚宴 满20桌送婚房', '/pages/diy/activity?id=1'],
     ['喜糖免费印名字', '/pages/store/index?mchid=5'],
     ['三百套礼服在馆可试', '/pages/store/index?mchid=6'],
   ].map(([title, jump_link], at) => ({
@@ -112,9 +112,10 @@ export interface Block {
   countDown?: Record<string, string>
 }
 
-/** The layout of the platform's home (`merchant_id` 0) or of a shop. */
+/** The layout of the platform's home (`merchant_id` 0), of a shop, or of the activity `id`. */
 export interface Decoration {
   merchant_id: number
+  id?: number
   component: Block[]
 }
 
@@ -157,25 +158,19 @@ export const decorations = (): Decoration[] => [
     merchant_id: 0,
     component: [
       {
-        component: 'QvSearchBar',
-        props: {
-          placeholder: '搜酒店、策划、婚车',
-          radius: 16,
-          // of the whole page
-          bgColor: '#f8f6fc',
-          lrPadding: 0,
-          lrMargin: 10,
-          headerStyle: 'circle',
-          headerBgType: 'theme',
-          isShowHeader: 'hide',
-        },
-      },
-      {
         component: 'QvSwiper',
         props: {
           height: 150,
           radius: 8,
+          topMargin: 8,
           list: banners().map(({ cover, jump_link }) => ({ cover, link: { link_url: jump_link } })),
+          // of the whole page
+          bgColor: '#f8f6fc',
+          lrPadding: 0,
+          lrMargin: 12,
+          headerStyle: 'circle',
+          headerBgType: 'theme',
+          isShowHeader: 'hide',
         },
       },
       {
@@ -222,7 +217,7 @@ export const decorations = (): Decoration[] => [
         },
       },
       heading('本周推荐', listOf('is_recommend')),
-      goods('QvProduct', '本周推荐', 'twoColumn', fields),
+      goods('QvProduct', '', 'twoColumn', fields),
       {
         component: 'QvPicAd',
         props: {
@@ -296,9 +291,58 @@ export const decorations = (): Decoration[] => [
         props: { ...card, content: '<p>平台商家均经实地审核，服务不满意先行赔付。</p>' },
       },
       { component: 'QvBox', props: { height: 8, bgColor: '#f8f6fc' } },
+      { component: 'QvSearchBar', props: { placeholder: '没找到？搜一搜', radius: 18 } },
       {
         component: 'QvPositionMenu',
         props: { ...card, list: productCates().filter((cate) => !cate.merchant_id && !cate.pid) },
+      },
+    ],
+  },
+  {
+    merchant_id: 0,
+    id: 1,
+    component: [
+      {
+        component: 'QvPicAd',
+        props: {
+          // of the whole page
+          bgColor: '#fbe9e7',
+          color: '#7a2f3b',
+          type: 'case1',
+          height: 0,
+          list: [{ cover: art('banner', 'home-0', { text: '春季婚宴 满20桌送婚房', wide: true }) }],
+        },
+      },
+      {
+        component: 'QvText',
+        props: {
+          type: 'case1',
+          title: '活动套餐',
+          fontSize: 18,
+          position: 'center',
+          lineWidth: 40,
+          lineColor: '#c98a94',
+          linePadding: 10,
+          tbPadding: 12,
+          link: {},
+        },
+      },
+      {
+        component: 'QvProduct',
+        props: {
+          leftRightMargin: 12,
+          radius: 8,
+          showType: 'twoColumn',
+          contentValue: fields,
+        },
+      },
+      {
+        component: 'QvRichText',
+        props: {
+          leftRightMargin: 16,
+          topMargin: 12,
+          content: '<p>三月至五月办宴，满20桌赠当晚湖景婚房一间，与其他优惠可同享。</p>',
+        },
       },
     ],
   },

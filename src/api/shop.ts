@@ -102,6 +102,7 @@ export const orderItemsCreate = '/quon-shop/v1/order/order/items-create'
 export const orderPreview = '/quon-shop/v1/order/order/preview' // GET
 export const orderItemsPreview = '/quon-shop/v1/order/order/items-preview' // GET
 export const orderFreightFee = '/quon-shop/v1/order/order/freight-fee'
+export const orderCouponFee = '/quon-shop/v1/order/order/marketing-coupon'
 export const orderClose = '/quon-shop/v1/member/order/close'
 export const contractCustomer = '/quon-shop/v1/order/order/contract' // GET reads, POST saves
 export const contractCheck = '/quon-shop/v1/order/contract/check' // POST with ?id=&type=update

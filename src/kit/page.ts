@@ -32,6 +32,13 @@ export function usePage(): OpenPage {
   return page
 }
 
+/** Whether the page is in view: what moves by itself rests while another page covers it. */
+export function usePageShown(): Readonly<Ref<boolean>> {
+  const { current } = useStack()
+  const page = usePage()
+  return computed(() => current.value === page)
+}
+
 /** The page's decoded query; every value is a text. */
 export function useQuery<T extends object = Query>(): Readonly<Partial<T>> {
   return usePage().query as Partial<T>

@@ -92,11 +92,15 @@ export async function pay(
   try {
     const before = await received(group, JSON.parse(data))
     const isPaid = async () => (await received(group, JSON.parse(data))) > before
-    const isOver =
+    const isDone =
       way === 'balance'
         ? await payFromBalance({ order_group: group, data }, isPaid)
         : await payByPhone(PHONE_WAYS[way], { order_group: group, data }, isPaid)
-    if (!isOver) return false
+    if (!isDone) return false
+  } catch (failure) {
+    // What the server refused was told.
+    if (failure instanceof HttpError) return false
+    throw failure
   } finally {
     running.delete(data)
   }

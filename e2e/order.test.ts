@@ -1,0 +1,81 @@
+import dayjs from 'dayjs'
+import type { Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import { couponReceive } from '../src/api/member'
+import { getProductPlan } from '../src/api/shop'
+import { withQuery } from '../src/kit/route'
+import { visit } from './browser'
+
+const day = dayjs().add(40, 'day')
+const feast = { sku_id: 400, num: 20, plan: day.format('YYYY-MM-DD'), ampm: '晚宴', isplan: 1 }
+const data = [
+  { merchant_id: 5, item: { type: 'buy_now', data: { sku_id: 3700, num: 2 } } },
+  { merchant_id: 1, item: { type: 'buy_now', data: feast } },
+]
+
+async function placesLeft(page: Page) {
+  const query = { id: 4, start_time: day.startOf('day').unix() }
+  const answer = await page.request.get(`/api${withQuery(getProductPlan, query)}`)
+  const slots: { n: string; lmt: number; cnt: number }[] = (await answer.json()).data.plan
+  const slot = slots.find(({ n }) => n === feast.ampm)
+  return slot && slot.lmt - slot.cnt
+}
+
+test('two shops in one checkout are paid together, partly from the balance', async () => {
+  const page = await visit('/', { as: '13800000002' })
+  const token = await page.evaluate(() => JSON.parse(localStorage['pomari:accessToken']))
+  await page.request.post(`/api${couponReceive}`, {
+    data: { id: 1 },
+    headers: { 'x-api-key': token },
+  })
+  const places = (await placesLeft(page)) as number
+
+  await page.goto(withQuery('/pages/order/create/order', { data }))
+  // pages below stay where they are
+  const view = page.locator('.page:visible')
+  const [cakes, dinner] = ['甜禾喜糖铺', '锦绣花园酒店'].map((hasText) =>
+    page.locator('section.card', { hasText }),
+  )
+  await cakes.getByText('配送方式').click()
+  await page.getByText('买家自提').click()
+  await page.getByText('确认', { exact: true }).click()
+  await cakes.getByText('东街口店').waitFor()
+
+  await dinner.getByText('点击使用优惠券').click()
+  await page.getByText('婚宴定金立减券').click()
+  await dinner.getByText('本次不开具发票').click()
+  await view.getByText('新增发票').click()
+  await view.getByText('公司', { exact: true }).click()
+  await view.getByPlaceholder('请输入发票抬头').fill('嘉宁设计有限公司')
+  await view.getByPlaceholder('请输入发票税号').fill('91320100MA1XXXXX0A')
+  await view.getByPlaceholder('请输入地址及电话').fill('南京市太平南路300号')
+  await view.getByText('提交', { exact: true }).click()
+  await view.getByText('嘉宁设计有限公司').click()
+  await dinner.getByText('电子发票 - 公司 - 嘉宁设计有限公司').waitFor()
+
+  // two boxes that cost no freight; 20 tables less the coupon, with 6 % tax
+  const sum = (176 + (20 * 2988 - 300) * 1.06).toFixed(2)
+  await page.getByText(`¥${Number(sum)}`).waitFor()
+  await view.getByText('提交订单').click()
+
+  await view.getByText('普通支付').waitFor()
+  await view.getByRole('switch').click()
+  await view.getByText('微信支付', { exact: true }).click()
+  await view.getByText('确认支付').click()
+  await page.getByText(`¥${(Number(sum) - 20000).toFixed(2)}`).waitFor()
+  await page.getByText('支付', { exact: true }).last().click()
+
+  await page.getByText('支付成功！').waitFor()
+  expect(await view.innerText()).toContain(sum)
+  await view.getByText('查看订单').click()
+  const orders = view.locator('article')
+  await orders.nth(1).waitFor()
+  const [first, second] = (await orders.allInnerTexts()).slice(0, 2)
+  expect([first, second].join()).toContain('锦绣良缘婚宴')
+  for (const text of [first, second]) expect(text).not.toContain('立即支付')
+  expect(await placesLeft(page)).toBe(places - 1)
+
+  await page.reload()
+  await orders.nth(1).waitFor()
+  expect((await orders.allInnerTexts())[0]).toBe(first)
+})

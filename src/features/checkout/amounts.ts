@@ -1,0 +1,80 @@
+import { isOne } from '@/utils/values'
+import type { Block } from './types'
+
+// Amounts are counted in millionths of a yuan, which are whole numbers: 0.1 three times is 0.3.
+const exact = (amount: unknown) => Math.round((Number(amount) || 0) * 1e6)
+const yuan = (millionths: number) => Math.floor(millionths / 1e4) / 100
+
+/** What lies beyond the second decimal is dropped. */
+export const floor = (amount: unknown) => yuan(exact(amount))
+
+/** What else the figures of a merchant's part depend on. */
+export interface Terms {
+  /** a presale that is paid in full at once */
+  isFull: boolean
+  /** points that the buyer holds */
+  points: number
+}
+
+/** What a merchant's part costs, in yuan. */
+export interface Figures {
+  goods: number
+  maxUsePoint: number
+  maxUsePointFee: number
+  /** points that are really used */
+  use_point: number
+  invoiceAmount: number
+}
+
+const goodsMoney = ({ preview, full_payment }: Block, { isFull }: Terms) =>
+  exact(isFull ? full_payment : preview.product_money)
+
+const worth = ({ point_config }: Block) => exact(point_config?.convert_rate)
+
+/** Points that the goods still leave to be offset; none on what was bought with points. */
+function offsetLimit(block: Block, terms: Terms): number {
+  if (!isOne(block.products[0]?.point_exchange_type)) return 0
+  const left = Math.max(0, goodsMoney(block, terms) - exact(block.discountAmount))
+  const needed = worth(block) ? Math.floor(left / worth(block)) : 0
+  return Math.min(Math.floor(Number(block.max_use_point) || 0), needed)
+}
+
+/**
+ * The figures of every merchant's part. One balance of points serves them all: what one part uses,
+ * or costs in points, is gone for the others.
+ */
+export function figuresOf(blocks: Block[], terms: Terms): Figures[] {
+  const price = blocks.reduce((sum, { preview }) => sum + (Number(preview.point) || 0), 0)
+  let left = Math.max(0, Math.floor(terms.points) - price)
+  const used = blocks.map((block) => {
+    if (!block.isUsePoint) return 0
+    const points = Math.min(block.use_point, offsetLimit(block, terms), left)
+    left -= points
+    return points
+  })
+  return blocks.map((block, at) => {
+    const goods = goodsMoney(block, terms)
+    const maxUsePoint = block.isUsePoint ? used[at] : Math.min(offsetLimit(block, terms), left)
+    const rate = Number(block.invoice?.order_invoice_tax) || 0
+    const taxed = goods - exact(block.discountAmount)
+    return {
+      goods: goods / 1e6,
+      maxUsePoint,
+      maxUsePointFee: (maxUsePoint * worth(block)) / 1e6,
+      use_point: used[at],
+      invoiceAmount: block.invoiceItem?.id ? yuan(Math.round((taxed * rate) / 100)) : 0,
+    }
+  })
+}
+
+/** What is to pay for all parts and for a hired car's way; the text "0.00" when that is nothing. */
+export function realAmount(blocks: Block[], figures: Figures[], hireFees: unknown[] = []): string {
+  const parts = blocks.map(({ discountAmount, shippingMoney }, at) => {
+    const { goods, maxUsePointFee, use_point, invoiceAmount } = figures[at]
+    const off = exact(discountAmount) + (use_point ? exact(maxUsePointFee) : 0)
+    return exact(goods) - off + exact(invoiceAmount) + exact(shippingMoney)
+  })
+  const fees = hireFees.map((fee) => Math.max(0, exact(fee)))
+  const sum = [...parts, ...fees].reduce((all, part) => all + part, 0)
+  return yuan(sum) > 0 ? String(yuan(sum)) : '0.00'
+}

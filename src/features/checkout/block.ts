@@ -1,0 +1,154 @@
+import { isOne, sameId } from '@/utils/values'
+import type {
+  Block,
+  BlockChoices,
+  BlockOptions,
+  BlockPreview,
+  Choice,
+  MerchantBlock,
+} from './types'
+
+/** Delivery kinds; 5 stands for nothing to deliver. */
+export const CARRIER = 1
+export const PICKUP = 2
+export const LOCAL = 4
+
+const KINDS: Choice[] = [
+  { label: '物流配送', value: CARRIER },
+  { label: '买家自提', value: PICKUP },
+  { label: '本地配送', value: LOCAL },
+]
+
+/** The ways in which a merchant's goods can reach the buyer; none where nothing is delivered. */
+export function shippingTypes(block: BlockPreview): Choice[] {
+  const { pickup_point_config, local_distribution_config } = block
+  if (!isOne(block.is_logistics)) return []
+  const offered = [
+    isOne(block.is_open_logistics),
+    pickup_point_config?.buyer_self_lifting === '1',
+    local_distribution_config?.is_delivery_shop === '1',
+  ]
+  return KINDS.filter((_, at) => offered[at])
+}
+
+export const companies = ({ company = [] }: BlockPreview): Choice[] =>
+  company.map(({ id, title }) => ({ label: title, value: id }))
+
+export const pickupPoints = ({ pickup_point_config }: BlockPreview): Choice[] =>
+  (pickup_point_config?.list ?? []).map(({ id, contact, name, address }) => ({
+    label: [contact || '无名', name || '未知', address || '未知'].join(' - '),
+    value: id,
+  }))
+
+export const deliveryDays = ({ local_distribution_config }: BlockPreview) =>
+  local_distribution_config?.list ?? []
+
+/** A time of a local delivery as the order keeps it. */
+export const deliveryTime = (day: string, explain: string) => `${day} ${explain}`
+
+const deliveryTimes = (block: BlockPreview) =>
+  deliveryDays(block).flatMap(({ day, time }) =>
+    time.map(({ explain }) => deliveryTime(day, explain)),
+  )
+
+/** The chosen one, where it is still offered, else the first. */
+const stillOffered = (offered: Choice[], chosen?: Choice) =>
+  offered.find(({ value }) => sameId(value, chosen?.value)) ?? offered[0]
+
+/**
+ * A merchant's part with the buyer's choices: those made `before`, as far as they still stand, or
+ * the first of everything.
+ */
+export function prepareBlock(sent: MerchantBlock, before?: Block): MerchantBlock {
+  const { preview } = sent
+  const pickerShippingType = shippingTypes(preview)
+  const times = deliveryTimes(preview)
+  const contents = preview.invoice?.list ?? []
+  const currentShippingType = stillOffered(pickerShippingType, before?.currentShippingType)
+  const isPickup = currentShippingType?.value === PICKUP
+  const couponItem = preview.coupons?.find(({ id }) => sameId(id, before?.couponItem?.id))
+  const choices: BlockChoices = {
+    pickerShippingType,
+    currentShippingType,
+    currentCompany: stillOffered(companies(preview), before?.currentCompany),
+    currentPickupPoint: stillOffered(pickupPoints(preview), before?.currentPickupPoint),
+    distribution_time_out:
+      times.find((time) => time === before?.distribution_time_out) ?? times[0] ?? '',
+    isUsePoint: before?.isUsePoint ?? false,
+    use_point: before?.use_point ?? 0,
+    shippingMoney: isPickup
+      ? (preview.pickup_point_config?.pickup_point_freight ?? 0)
+      : (before?.shippingMoney ?? preview.preview.shipping_money),
+    couponItem,
+    discountAmount: (couponItem && before?.discountAmount) || 0,
+    invoiceItem: before?.invoiceItem,
+    invoiceContent:
+      contents.find((content) => content === before?.invoiceContent) ?? contents[0] ?? '',
+    buyerMessage: before?.buyerMessage ?? '',
+  }
+  keepOptions(preview.preview.options, before?.preview.options)
+  return { ...sent, preview: { ...preview, ...choices } }
+}
+
+/** Halls and gifts that were chosen before stay chosen while they are there. */
+function keepOptions(options?: BlockOptions, before?: BlockOptions) {
+  const books = options?.plan_book_list
+  const chosen = before?.plan_book_list
+  if (books && chosen?.books) {
+    for (const book of books.books ?? []) {
+      const old = chosen.books.find(({ value }) => sameId(value, book.value))
+      const joined = (old?.multi_selected.id ?? []).flatMap(
+        (id) => book.multi?.books?.find(({ value }) => sameId(value, id)) ?? [],
+      )
+      book.multi_selected = {
+        id: joined.map(({ value }) => value),
+        name: joined.map(({ name }) => name),
+      }
+      if (sameId(book.value, chosen.selected))
+        Object.assign(books, { selected: book.value, selected_name: book.name })
+    }
+  }
+  const gift = options?.gift
+  if (gift && before?.gift) {
+    const allowed = gift.gift_list?.ids
+    const kept = before.gift.selected_ids
+      .map((id, at) => ({ id, name: before.gift?.selected_names[at] ?? '' }))
+      .filter(({ id }) => !allowed || allowed.some((each) => sameId(each, id)))
+    gift.selected_ids = kept.map(({ id }) => id)
+    gift.selected_names = kept.map(({ name }) => name)
+  }
+}
+
+/** Chooses a hall; halls that were joined to the others are given up. */
+export function bookChange(options: BlockOptions, value: unknown) {
+  const list = options.plan_book_list
+  const book = list?.books?.find((each) => sameId(each.value, value))
+  if (!list || !book) return
+  Object.assign(list, { selected: book.value, selected_name: book.name })
+  clearOthers(options)
+}
+
+/** Joins a hall to the chosen one, or takes it away again. */
+export function multiBookChange(options: BlockOptions, entry: { name: string; value: unknown }) {
+  const list = options.plan_book_list
+  const book = list?.books?.find((each) => sameId(each.value, list.selected))
+  if (!book || sameId(entry.value, book.value)) return
+  const { id, name } = book.multi_selected
+  const at = id.findIndex((each) => sameId(each, entry.value))
+  if (at < 0) {
+    id.push(entry.value as number)
+    name.push(entry.name)
+  } else {
+    id.splice(at, 1)
+    name.splice(at, 1)
+  }
+  clearOthers(options)
+}
+
+function clearOthers({ plan_book_list: list }: BlockOptions) {
+  for (const book of list?.books ?? [])
+    if (!sameId(book.value, list?.selected)) book.multi_selected = { id: [], name: [] }
+}
+
+export const needsGift = ({ preview }: BlockPreview) =>
+  isOne(preview.options?.gift?.is_contain_gift) && !preview.options?.gift?.selected_ids.length

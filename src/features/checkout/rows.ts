@@ -1,0 +1,72 @@
+import type { Row } from '@/features/order/rows'
+import type { OrderLine } from '@/features/order/types'
+import { $mConstDataConfig, isOne } from '@/utils'
+import { floor } from './amounts'
+import type { BlockPreview, PreviewLine } from './types'
+import type { Checkout } from './useCheckout'
+
+const { moneySymbol } = $mConstDataConfig
+const kept = (rows: (Row | false | undefined)[]) => rows.filter((row): row is Row => !!row)
+const above0 = (amount: unknown) => Number(amount) > 0
+const money = (label: string, amount: unknown): Row => ({ label, value: `${moneySymbol}${amount}` })
+const off = (label: string, amount: unknown): Row => ({
+  label,
+  value: `-${moneySymbol}${amount}`,
+  accent: true,
+})
+
+/** What a merchant's part costs. Staff who prepare an order see every discount under one name. */
+export function amountRows(checkout: Checkout, at: number, isPreset: boolean): Row[] {
+  const { preview, fleet_info, isfleet, items, figures } = checkout
+  const item = items[at]
+  const block = item.preview
+  const { goods, maxUsePointFee, use_point, invoiceAmount } = figures[at]
+  const rest = floor(Number(block.full_payment) - goods)
+  const isShippingMoneyShow = !JSON.stringify(preview?.marketing_details ?? []).includes(
+    'full_mail',
+  )
+  const discount = (!isPreset && item.default?.preSetting?.moneyLabel) || '优惠金额'
+  return kept([
+    money('总价', block.preview.product_original_money),
+    isfleet && above0(fleet_info.fleet_hour) && money('超时费', fleet_info.hour_fee),
+    isfleet && above0(fleet_info.distance_km) && money('超距费', fleet_info.distance_fee),
+    above0(block.discountAmount) && off(discount, block.discountAmount),
+    ...(block.marketing_details ?? []).map(
+      ({ marketing_type, marketing_name, discount_money }): Row => {
+        if (marketing_type === 'full_mail') return { label: '运费', value: marketing_name }
+        if (marketing_type !== 'give_point') return off(marketing_name, discount_money)
+        return { label: marketing_name, value: `${discount_money}积分` }
+      },
+    ),
+    use_point > 0 && off('积分抵用', maxUsePointFee),
+    isShippingMoneyShow && above0(block.shippingMoney) && money('运费', block.shippingMoney),
+    above0(invoiceAmount) && money('发票税费', invoiceAmount),
+    checkout.isPresale && rest > 0 && money('待付尾款', rest),
+  ])
+}
+
+/** The way of a hired car. */
+export function tripRows({ fleet_info }: Checkout): Row[] {
+  const { address_from_details, address_to_details, fleet_hour, distance_km } = fleet_info
+  return kept([
+    { mark: '发', label: '出发地址', value: address_from_details || '请选择地址' },
+    { mark: '至', label: '目的地址', value: address_to_details || '请选择地址' },
+    { mark: '用', label: '使用时长', value: `${fleet_hour}小时` },
+    !!distance_km && { mark: '距', label: '距离', value: `${distance_km}km` },
+  ])
+}
+
+/** A line of the preview as the lines of orders are drawn; its day stands apart. */
+export function asOrderLine(line: PreviewLine, block: BlockPreview): OrderLine {
+  const isSpared = isOne(block.istable) && !line.gift_flag
+  const fields: Partial<OrderLine> = {
+    ...line,
+    price: String(Number(line.price)),
+    product_original_money: String(line.product_original_money),
+    isplan: 0,
+    is_table: isSpared ? '1' : '0',
+    table_num: block.table,
+    is_table_money: String(block.isTableMoney),
+  }
+  return fields as OrderLine
+}

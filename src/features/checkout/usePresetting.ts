@@ -1,0 +1,94 @@
+import { reactive, watch } from 'vue'
+import { orderPresettingCreate } from '@/api/shop'
+import { useBusy } from '@/composables'
+import { $http, $mRouter, isOne } from '@/utils'
+import { withTrip } from './handOff'
+import type { Checkout } from './useCheckout'
+
+/** An order that staff prepare for a customer, at the price that the customer is to pay. */
+export function usePresetting(checkout: Checkout) {
+  const orderPresetting = reactive({
+    merchant_id: 0,
+    company_id: 0,
+    merchant_name: '',
+    product_id: 0,
+    sku_id: 0,
+    name: '',
+    cover: '',
+    price: 0 as number | string,
+    num: 1,
+    total_price: 0 as number | string,
+    real_money: '',
+    money: undefined as number | undefined,
+    money_remark: '',
+    is_plan: 0 as number | string,
+    date: '',
+    ampm: '',
+    book_id: '',
+    contract_id: '',
+    need_contract: 1,
+    remark: '',
+    params: [] as object[],
+  })
+
+  // Coming back to the page must not undo what was typed.
+  const stop = watch(
+    () => checkout.items[0],
+    (first) => {
+      if (!first) return
+      queueMicrotask(() => stop())
+      const { merchant, preview } = first
+      const line = preview.products[0]
+      Object.assign(orderPresetting, {
+        merchant_id: merchant.id,
+        company_id: merchant.pid,
+        merchant_name: merchant.title,
+        product_id: line.product_id,
+        sku_id: line.sku_id,
+        name: line.product_name,
+        cover: line.product_picture,
+        price: line.price,
+        num: line.num,
+        total_price: line.product_original_money,
+        is_plan: line.isplan,
+        date: line.planDate,
+        ampm: line.planTime,
+      })
+    },
+  )
+
+  function calcingMoney() {
+    const { num, price, real_money } = orderPresetting
+    const total = Math.round(num * Number(price) * 100) / 100
+    orderPresetting.total_price = total
+    const paid = real_money.trim() ? Number(real_money) : Number.NaN
+    orderPresetting.money = Number.isNaN(paid) ? undefined : Math.round((paid - total) * 100) / 100
+  }
+  function calcNum(typed: string) {
+    const num = Number(typed)
+    orderPresetting.num = num > 0 ? num : 1
+    calcingMoney()
+  }
+  function calcMoney(typed: string) {
+    orderPresetting.real_money = typed
+    calcingMoney()
+  }
+
+  const { btnLoading, run } = useBusy()
+  const submitPresetting = () =>
+    run(async () => {
+      // The customer's phone knows nothing of the way that was measured on this one.
+      const params = checkout.handOff.map((entry, at) => {
+        const { merchant, preview } = checkout.items[at]
+        const { item } = entry
+        const data = isOne(preview.isfleet) ? withTrip(item.data, checkout.fleet_info) : item.data
+        return { merchant_id: merchant.id, ...entry, item: { ...item, data } }
+      })
+      const { data } = await $http.post(orderPresettingCreate, { ...orderPresetting, params })
+      if (!data?.model) return
+      const query = { id: data.model.id }
+      $mRouter.redirectTo({ route: '/pages/staff/apply/presetting/detail', query })
+    })
+
+  return { orderPresetting, calcNum, calcMoney, btnLoading, submitPresetting }
+}

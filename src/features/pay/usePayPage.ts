@@ -1,0 +1,198 @@
+import { computed, onUnmounted, reactive, ref, watch } from 'vue'
+import { configList } from '@/api/common'
+import { memberInfo, orderDetail, peerPayOrderDetail } from '@/api/member'
+import { orderPayMapDetail } from '@/api/merchants'
+import { useBusy, useRecord } from '@/composables'
+import { storage, useQuery, withQuery } from '@/kit'
+import { $http, $mConfig, $mConstDataConfig, $mHelper, $mPayment, $mRouter, int } from '@/utils'
+import type { UserInfo } from '@/utils/store'
+import type { PayOrder } from './types'
+import { BALANCE, dueMoney, firstWay, mayUnite, type PayType, payRows, settledText } from './ways'
+
+interface Loaded {
+  order: PayOrder
+  payTypeList: Record<string, unknown>
+  userInfo: UserInfo
+}
+
+export interface PayPageOptions {
+  /** an order that staff made: whoever scans its code pays it for its buyer */
+  isOpen?: boolean
+}
+
+const FIELDS = 'order_balance_pay,order_wechat_pay,order_ali_pay,order_bytedance_pay'
+const POLL = 5000
+/** A second tap within this time belongs to the first: milliseconds. */
+const DOUBLE_TAP = 500
+
+/**
+ * Takes the money for one order, for all orders of a checkout, or for a friend's order. The amount
+ * is always the platform's own, and what the platform says of the order decides how it went.
+ */
+export function usePayPage({ isOpen = false }: PayPageOptions = {}) {
+  const query = useQuery<{
+    order_id: string
+    id: string
+    money: string
+    type: string
+    is_peer_pay: string
+  }>()
+  const { order_id: orderId } = query
+  const isPeerPay = isOpen || !!query.is_peer_pay
+  const scenario = isOpen ? 'flashpay' : undefined
+  const contractRoute = { route: '/pages/article/contract/detail', query: { id: orderId } }
+
+  // A batch may be opened without them: then those of the last checkout hold.
+  for (const name of ['money', 'type'] as const) if (query[name]) storage.set(name, query[name])
+  const type = query.type || (orderId ? '' : (storage.get<string>('type') ?? ''))
+
+  async function ask(): Promise<PayOrder> {
+    if (!orderId) {
+      const { data } = await $http.get(orderPayMapDetail, { out_trade_no: query.id })
+      return { ...data, pay_money: data.pay_money || query.money || storage.get('money') }
+    }
+    const url = isPeerPay ? peerPayOrderDetail : orderDetail
+    const fields = { id: orderId, order_id: orderId, simplify: 1, scenario }
+    return (await $http.get<PayOrder>(url, fields)).data
+  }
+
+  const { record, loading, error, reload } = useRecord<Loaded>({
+    load: async () => {
+      const [order, settings, me] = await Promise.all([
+        ask(),
+        $http.get(configList, { field: FIELDS, scenario }),
+        $http.get(memberInfo),
+      ])
+      return { ...me, data: { order, payTypeList: settings.data ?? {}, userInfo: me.data } }
+    },
+  })
+  const order = computed(() => record.value?.order)
+  const balance = computed(() => record.value?.userInfo.account?.user_money ?? '0.00')
+  const money = computed(() => (order.value ? dueMoney(order.value) : '0'))
+
+  /** Reads the order again; the rest of the page stays as it is. */
+  async function refresh() {
+    const fresh = await ask()
+    if (record.value) record.value = { ...record.value, order: fresh }
+  }
+
+  const rows = computed(() =>
+    payRows(
+      record.value?.payTypeList ?? {},
+      !isOpen && $mConstDataConfig.moneySymbol + balance.value,
+    ),
+  )
+  const chosen = ref<PayType>()
+  const payType = computed(() => chosen.value ?? firstWay(rows.value, isOpen ? 1 : BALANCE))
+  const isOrderUnite = ref(false)
+  const isOpenOrderUnite = computed(() => mayUnite(money.value, balance.value))
+  function changePayType(code: PayType) {
+    chosen.value = code
+  }
+
+  // The contract's page stands above this one and writes here once it is signed.
+  const is_contract_done = ref(false)
+  const contract_state = ref('待签')
+  const hasContract = ref(false)
+  watch(order, (loaded) => {
+    if (hasContract.value || int(loaded?.contract_count) <= 0) return
+    hasContract.value = true
+    $mRouter.push(contractRoute)
+  })
+  watch(is_contract_done, (isDone) => isDone && refresh().catch(() => {}))
+
+  const isPayable = computed(() => !!order.value && int(order.value.payable ?? 1) === 1)
+  /** What staff scan to let an order be paid. */
+  const staffCode = computed(() => {
+    if (isOpen || !order.value || isPayable.value || int(order.value.contract_count)) return ''
+    return $mConfig.hostUrl + withQuery('/pages/cycle/order/detail', { id: order.value.id })
+  })
+
+  let timer: ReturnType<typeof setInterval> | undefined
+  const stop = () => clearInterval(timer)
+  watch(
+    () => int(order.value?.isfleet) === 2 && int(order.value?.staff_id) <= 0,
+    (waits) => {
+      stop()
+      if (waits) timer = setInterval(() => refresh().catch(() => {}), POLL)
+    },
+  )
+  onUnmounted(stop)
+
+  const group = () => {
+    if (isPeerPay) return 'orderPeer'
+    const unite = isOrderUnite.value ? 'Unite' : ''
+    return orderId ? (`order${unite}` as const) : (`order${unite}Batch` as const)
+  }
+
+  function start(): Promise<boolean> {
+    const { wholesale_id, peer_pay_id } = order.value as PayOrder
+    const data = JSON.stringify({
+      peer_pay_id: isPeerPay ? peer_pay_id : undefined,
+      order_id: orderId || undefined,
+      out_trade_no: orderId ? undefined : query.id,
+    })
+    const route = withQuery('/pages/user/money/success', {
+      type,
+      id: wholesale_id ?? '',
+      order_id: orderId ?? '',
+      out_trade_no: orderId ? '' : query.id,
+    })
+    const kind = isPeerPay ? 'peer_pay' : ''
+    switch (payType.value) {
+      case 1:
+        return $mPayment.weixinPay(group(), data, route, '', kind)
+      case 2:
+        return $mPayment.aliPay(group(), data, route, kind)
+      case 5:
+        return $mPayment.balancePay(group(), data, route, kind)
+      default:
+        return $mPayment.byteDancePay(group(), data, route, kind)
+    }
+  }
+
+  const { btnLoading, run } = useBusy()
+  const pay = () =>
+    run(async () => {
+      storage.remove('type')
+      storage.remove('money')
+      if (!payType.value) return $mHelper.toast('暂无可用的支付方式')
+      if (isOrderUnite.value && payType.value === BALANCE)
+        return $mHelper.toast('请选择第三方支付！')
+      const pause = new Promise((done) => setTimeout(done, DOUBLE_TAP))
+      try {
+        // The shop may have changed the price, a friend may have paid.
+        const shown = [money.value, settledText(order.value as PayOrder)]
+        await refresh()
+        const settled = settledText(order.value as PayOrder)
+        if (settled !== shown[1]) return $mHelper.toast(settled)
+        if (money.value !== shown[0]) return $mHelper.toast('订单金额已更新，请核对后再支付')
+        if (!(await start())) await refresh()
+      } finally {
+        await pause
+      }
+    })
+
+  return reactive({
+    order,
+    loading,
+    error,
+    reload,
+    money,
+    rows,
+    payType,
+    changePayType,
+    isOrderUnite,
+    isOpenOrderUnite,
+    hasContract,
+    contractRoute,
+    is_contract_done,
+    contract_state,
+    isPayable,
+    staffCode,
+    btnLoading,
+    confirm: pay,
+  })
+}
+
+export type PayPage = ReturnType<typeof usePayPage>

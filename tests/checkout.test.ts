@@ -1,0 +1,388 @@
+import { expect, test, vi } from 'vitest'
+import { payCreate } from '@/api/common'
+import { orderItemsCreate } from '@/api/shop'
+import { figuresOf, realAmount } from '@/features/checkout/amounts'
+import type { Block } from '@/features/checkout/types'
+import type { CheckoutEntry } from '@/features/product/checkout'
+import { storage, useStack, withQuery } from '@/kit'
+import { $mPayment } from '@/utils'
+import { hireFees, invoiceTax, toCents, total, usedPoints } from '../platform/amounts'
+import { friendPays } from '../platform/backstage/orders'
+import { closeOrder } from '../platform/orders'
+import { kilometres } from '../platform/regions'
+import type { Order } from '../platform/samples/orders'
+import { open, page, settled } from './app'
+import { faults, platform } from './setup'
+
+const shopper = '13800000001'
+const rich = '13800000002'
+
+const entry = (merchant_id: number, sku_id: number, more: object = {}, type = 'buy_now') =>
+  ({ merchant_id, item: { type, data: { sku_id, num: 1, ...more } } }) as CheckoutEntry
+const cakes = entry(5, 3700, { num: 2 })
+const day = '2027-05-20'
+const photos = entry(3, 2200, { plan: day, ampm: '9:00' })
+const checkout = (entries: CheckoutEntry[], as = shopper) =>
+  open(withQuery('/pages/order/create/order', { data: entries }), { as })
+
+const made = () => platform.db.orders.slice(11)
+const order = (id: number) => platform.db.orders.find((each) => each.id === id) as Order
+const member = (mobile = shopper) =>
+  platform.db.members.find((each) => each.mobile === mobile) as (typeof platform.db.members)[0]
+const arrive = (path: string) => vi.waitFor(() => expect(page.path).toBe(path))
+const PAY = '/pages/user/money/pay'
+const RESULT = '/pages/user/money/success'
+
+const block = (fields: object) =>
+  ({
+    products: [{ point_exchange_type: '1' }],
+    point_config: { convert_rate: 0.01 },
+    shippingMoney: 0,
+    discountAmount: 0,
+    ...fields,
+  }) as unknown as Block
+const goods = (product_money: unknown, point = 0) => ({ preview: { product_money, point } })
+const invoiced = (rate: unknown) => ({
+  invoice: { order_invoice_tax: rate },
+  invoiceItem: { id: 1 },
+})
+const offset = (use_point: number) => ({ max_use_point: 1e6, isUsePoint: true, use_point })
+
+test.each<[string, string, object[], number]>([
+  [
+    'tax on what the coupon leaves',
+    '103.4',
+    [{ ...goods(100), discountAmount: 10, shippingMoney: 8, ...invoiced('6') }],
+    0,
+  ],
+  ['a tax rate with decimals', '105.37', [{ ...goods('102.50'), ...invoiced(2.8) }], 0],
+  ['cents stay', '19.99', [goods('19.99')], 0],
+  ['what lies beyond cents is dropped', '12.34', [goods(12.345)], 0],
+  ['no needless zeros', '12.5', [goods('12.50')], 0],
+  ['three tenths', '0.3', [goods('0.10'), goods(0.1), goods('0.10')], 0],
+  ['never below nothing', '0.00', [{ ...goods(5), discountAmount: 8 }], 0],
+  [
+    'points pay no more than is left',
+    '0.00',
+    [{ ...goods(10), discountAmount: 9, ...offset(500) }],
+    500,
+  ],
+  [
+    'one balance of points for all shops',
+    '197',
+    [
+      { ...goods(100), ...offset(200) },
+      { ...goods(100), ...offset(200) },
+    ],
+    300,
+  ],
+  [
+    'points that are the price are gone',
+    '99.5',
+    [{ ...goods(100), ...offset(200) }, goods(0, 250)],
+    300,
+  ],
+])('%s: %s', (_, sum, blocks, points) => {
+  const all = blocks.map(block)
+  expect(realAmount(all, figuresOf(all, { isFull: false, points }))).toBe(sum)
+})
+
+test('the figures of a shop follow the rule by which the platform charges', () => {
+  for (const [money, coupon, wanted, rate] of [
+    [368, 12.5, 300, 6],
+    [0.99, 0, 50, 13],
+    [59760, 300, 4200, 2.8],
+    [88.88, 88.88, 10, 6],
+  ]) {
+    const cents = { goods: toCents(money), coupon: toCents(coupon) }
+    const point = usedPoints(wanted, 4200, cents.goods, cents.coupon)
+    const tax = invoiceTax(rate, cents.goods, cents.coupon)
+    const due = total({ ...cents, point, tax, freight: 900, hire: 0 }) / 100
+    const max_use_point = Math.floor(cents.goods / 10)
+    const shown = block({
+      ...goods(money),
+      ...invoiced(rate),
+      ...offset(wanted),
+      max_use_point,
+      discountAmount: coupon,
+      shippingMoney: '9.00',
+    })
+    expect(Number(realAmount([shown], figuresOf([shown], { isFull: false, points: 4200 })))).toBe(
+      due,
+    )
+  }
+})
+
+const shownSum = () => Number(page.text().match(/实付款 ¥([\d.]+)/)?.[1])
+
+const [from, to] = [
+  { longitude: 118.78, latitude: 32.04 },
+  { longitude: 118.4, latitude: 32.3 },
+]
+const km = kilometres(from, to)
+function hire() {
+  const car = platform.db.products.find((each) => each.is_fleet) as (typeof platform.db.products)[0]
+  const fees = hireFees(car, { km, hours: 6 }, 1)
+  storage.set('fleet_info', {
+    address_from_details: '家',
+    address_to_details: '酒店',
+    from_longitude: from.longitude,
+    from_latitude: from.latitude,
+    to_longitude: to.longitude,
+    to_latitude: to.latitude,
+    distance_km: km,
+    fleet_hour: 6,
+    distance_fee: fees.distance / 100,
+    hour_fee: fees.hour / 100,
+  })
+  return entry(4, car.sku[0].id, { plan: day, ampm: '8:00', isplan: 1, isfleet: 1 })
+}
+
+test.each<[string, () => CheckoutEntry[], string[]]>([
+  ['goods to another province, with a coupon', () => [cakes], ['点击使用优惠券', '喜糖满减券']],
+  ['a presale in full', () => [entry(2, 1200, {}, 'presell_buy')], ['全款预定']],
+  ['a deposit', () => [entry(2, 1200, {}, 'presell_buy')], []],
+  ['a hired car', () => [hire()], []],
+])('what the page shows is charged: %s', async (_, entries, taps) => {
+  await checkout(entries())
+  for (const text of taps) await page.tap(text)
+  const shown = shownSum()
+  await page.tap('提交订单')
+  await arrive(PAY)
+  expect(made().map(({ pay }) => pay / 100)).toEqual([shown])
+  expect(page.text()).toContain(`支付金额¥${shown.toFixed(2)}`)
+})
+
+test('points serve two shops once, and two taps make each order once', async () => {
+  await checkout([cakes, photos])
+  for (const row of page.all('.van-switch')) await page.tap(row)
+  expect(page.text()).toContain('可用320积分抵用3.2元')
+  const submit = page.all('.page-foot button')[0]
+  submit.click()
+  submit.click()
+  await arrive(PAY)
+  await settled()
+  expect(made().map(({ merchant_id, amounts }) => [merchant_id, amounts.point])).toEqual([
+    [5, 320],
+    [3, 0],
+  ])
+  expect(page.text()).toContain('¥4496.80')
+})
+
+/** The platform does what it is asked for, but the app never hears of it. */
+function loseAnswer(path: string) {
+  const { fetch } = platform
+  platform.fetch = async (request) => {
+    const answer = await fetch(request)
+    if (!request.url.includes(path)) return answer
+    platform.fetch = fetch
+    throw new TypeError('offline')
+  }
+}
+
+test('an order whose answer was lost is not made twice', async () => {
+  await checkout([cakes])
+  loseAnswer(orderItemsCreate)
+  await page.tap('提交订单')
+  expect(made()).toHaveLength(1)
+  await page.tap('重试')
+  await arrive(PAY)
+  expect(made()).toHaveLength(1)
+})
+
+const product = (id: number) => platform.db.products[id - 1]
+test.each<[string, () => unknown, string]>([
+  ['sold out', () => Object.assign(product(37).sku[0], { stock: 0 }), '已售罄重新加载'],
+  ['dearer by now', () => Object.assign(product(37).sku[0], { price: 99 }), '实付款 ¥223'],
+])('goods that are %s are told, and the page shows how things stand', async (_, change, shown) => {
+  await checkout([cakes])
+  change()
+  await page.tap('提交订单')
+  await vi.waitFor(() => expect(page.text()).toContain(shown))
+  expect(page.toast()).toContain('龙凤喜饼双盒装')
+  expect(made()).toEqual([])
+})
+
+test('a delivery kind, an invoice and a message belong to their own shop', async () => {
+  await checkout([cakes, photos])
+  await page.tap('配送方式')
+  await page.tap('买家自提')
+  await page.tap('确认')
+  await page.tap(page.all('.van-cell').filter((row) => row.textContent?.includes('发票'))[1])
+  await page.tap('发票抬头: 晓雨文化工作室')
+  await page.tap('会议服务')
+  const [, message] = page.all('[placeholder*=备注]') as HTMLInputElement[]
+  message.value = '请带反光板'
+  message.dispatchEvent(new Event('input'))
+  await page.tap('提交订单')
+  await arrive(PAY)
+  const [first, second] = made()
+  expect(first).toMatchObject({ shipping_type: 2, pickup: { name: '东街口店' }, invoice: null })
+  expect(second).toMatchObject({
+    invoice: { title: '晓雨文化工作室', content: '会议服务' },
+    buyer_message: '请带反光板',
+  })
+  expect(page.text()).toContain(`支付金额¥${(176 + 4299 * 1.06).toFixed(2)}`)
+})
+
+const payFor = (id: number, as = rich) => open(`${PAY}?order_id=${id}`, { as })
+const payButton = () => page.all('.page-foot button')[0]
+
+test('a double tap pays once, also when the answer is lost', async () => {
+  await payFor(11)
+  loseAnswer(payCreate)
+  const before = member(rich).account.user_money
+  payButton().click()
+  payButton().click()
+  await arrive(RESULT)
+  await settled()
+  expect(page.text()).toContain('支付成功！')
+  expect(order(11).receipts).toHaveLength(1)
+  expect(member(rich).account.user_money).toBe(before - order(11).pay / 100)
+})
+
+const cashier = () => vi.waitFor(() => expect(page.text()).toContain('演示收银台'))
+
+test.each<[string, () => unknown, string, string]>([
+  ['取消', () => {}, '支付已取消', '支付金额'],
+  ['模拟支付失败', () => {}, '支付已取消', '支付金额'],
+  ['支付', () => closeOrder(platform.db, order(11)), '订单已关闭，不能支付', '订单已关闭查看订单'],
+  ['支付', () => friendPays(platform.db, 11, 1), '请勿重复支付', '订单已支付查看订单'],
+])(
+  'a payment that ends with "%s" is told, and charges nothing',
+  async (tap, meanwhile, message, shown) => {
+    platform.db.peerPays.push({ id: 1, order_id: 11, leave_word: '' })
+    await payFor(11)
+    await page.tap('微信支付')
+    await page.tap('确认支付')
+    await cashier()
+    meanwhile()
+    const charged = order(11).receipts.length
+    await page.tap(tap)
+    await vi.waitFor(() => expect(page.text()).toContain(message))
+    if (tap === '支付') await page.tap('返回')
+    await vi.waitFor(() => expect(page.text()).toContain(shown))
+    expect(page.path).toBe(PAY)
+    expect(order(11).receipts).toHaveLength(charged)
+  },
+)
+
+test('a payment app that claims to be paid is not enough', async () => {
+  await payFor(11)
+  await page.tap('支付宝支付')
+  await page.tap('确认支付')
+  await cashier()
+  faults.set('/cashier/settle', async () => Response.json({ code: 200, data: { status: 'paid' } }))
+  vi.useFakeTimers()
+  page.tap('支付')
+  await vi.waitFor(() => expect(page.text()).toContain('付款结果还在确认中'), {
+    interval: 1000,
+    timeout: 20_000,
+  })
+  vi.useRealTimers()
+  expect(page.path).toBe(PAY)
+  expect(page.text()).not.toContain('支付成功')
+
+  await open(`${RESULT}?order_id=11`, { as: rich })
+  expect(page.text()).toContain('订单还未支付')
+  expect(page.text()).not.toContain('支付成功')
+})
+
+test.each<[string, () => Promise<boolean>, string]>([
+  [
+    'WeChat Pay, fifth argument',
+    () => $mPayment.weixinPay('order', data, '', '', 'peer_pay'),
+    '/pages/index/index',
+  ],
+  [
+    'Alipay, fourth argument',
+    () => $mPayment.aliPay('order', data, '', 'peer_pay'),
+    '/pages/index/index',
+  ],
+  ['the balance', () => $mPayment.balancePay('order', data), RESULT],
+])('the kind of payment decides where it ends: %s', async (way, pay, end) => {
+  await open('/pages/order/order', { as: rich })
+  const paying = pay()
+  expect(await pay()).toBe(false)
+  if (way !== 'the balance') {
+    await cashier()
+    await page.tap('支付')
+  }
+  expect(await paying).toBe(true)
+  expect(page.path).toBe(end)
+  expect(order(11).receipts).toHaveLength(1)
+})
+const data = JSON.stringify({ order_id: 11 })
+
+test('a contract is signed first, a rental confirmed first', async () => {
+  Object.assign(order(11), { contract_count: 1 })
+  await payFor(11)
+  expect(page.path).toBe('/pages/article/contract/detail')
+  const pay = useStack().below.value?.exposed.value as { is_contract_done: boolean }
+  order(11).contract_count = 0
+  pay.is_contract_done = true
+  await page.back()
+  await vi.waitFor(() => expect(payButton()?.textContent).toContain('确认支付'))
+  expect(page.text()).toContain('合同信息')
+
+  Object.assign(order(11), { isfleet: 2 })
+  await payFor(11)
+  expect(page.text()).toContain('工作人员确认码')
+  expect(payButton()).toBeUndefined()
+})
+
+test("another member's order can't be opened or paid by its id", async () => {
+  await payFor(11, shopper)
+  expect(page.text()).toContain('订单不存在重新加载')
+  await open(`${RESULT}?order_id=11`, { as: shopper })
+  expect(page.text()).not.toContain('支付成功')
+})
+
+test('an owner calls a friend, who pays what is due', async () => {
+  await open('/pages/order/friendPay?id=11', { as: rich })
+  await page.type('留言', '帮帮忙')
+  await page.tap('保存留言')
+  platform.db.members[0].account.user_money = 9999
+  await open('/pages/order/friendPay?id=11', { as: shopper })
+  expect(page.text()).toContain('#帮帮忙#')
+  await page.tap(page.all('.page-foot button')[0])
+  await page.tap('确认支付')
+  await arrive('/pages/index/index')
+  expect(order(11).receipts).toMatchObject([{ payer_id: 1 }])
+})
+
+test('whoever scans the code of an open order pays it for its buyer', async () => {
+  Object.assign(order(11), { order_type: 99 })
+  await open('/pages/user/money/openpay?order_id=11')
+  expect(page.path).toBe('/pages/public/logintype')
+
+  await open('/pages/user/money/openpay?order_id=11', { as: shopper })
+  expect(page.text()).not.toContain('预存款支付')
+  await page.tap('确认支付')
+  await cashier()
+  await page.tap('支付')
+  await arrive('/pages/index/index')
+  expect(order(11).receipts).toMatchObject([{ payer_id: 1 }])
+})
+
+test('an order that staff prepare costs its customer what both were shown', async () => {
+  platform.db.members[3].staff_of.push(4)
+  await open(withQuery('/pages/order/create/preorder', { data: [hire()] }), { as: '13800000004' })
+  await page.type('客户要付的金额', '500')
+  expect(page.text()).toMatch(/幅度：-\d+元/)
+  await page.tap('全款')
+  await page.tap('保存订单预设')
+  await arrive('/pages/staff/apply/presetting/detail')
+
+  // the customer's phone knows nothing of the way that was measured
+  storage.remove('fleet_info')
+  const [{ code, params }] = platform.db.presets
+  const link = withQuery('/pages/order/create/order', { data: params, mode: `ps**${code}` })
+  await open(link, { as: shopper })
+  const shown = shownSum()
+  await page.tap('提交订单')
+  await arrive(PAY)
+  expect(made()).toMatchObject([
+    { preset_id: 1, pay: shown * 100, lines: [{ fleet: { to: '酒店' } }] },
+  ])
+})
