@@ -2,7 +2,7 @@ import { type InjectionKey, inject, onUnmounted, provide, type Ref, ref } from '
 import { usePage, useQuery, useStack, withQuery } from '@/kit'
 import { $mHelper } from '@/utils/helper'
 import { $http, type Answer } from '@/utils/http'
-import { $mRouter } from '@/utils/router'
+import { handBack } from './handBack'
 import { onMemberChange } from './onMemberChange'
 import { useBusy } from './useBusy'
 
@@ -21,8 +21,10 @@ export interface EditFormOptions<T extends object> {
   body?: (model: T) => object
   /** the page's titles for a new and for an existing record */
   titles?: [add: string, edit: string]
-  /** told after saving; null says nothing */
-  saved?: string | null
+  /** told after saving, or one text for each; null says nothing */
+  saved?: string | [add: string, edit: string] | null
+  /** what the page below gets of the stored record when the form goes back to it */
+  hand?: (stored: T) => Record<string, unknown>
   /** after saving; goes back when left out */
   done?: (answer: unknown) => void
 }
@@ -42,6 +44,7 @@ export function joinForm(arrived: () => Promise<boolean>) {
  * pictures are on their way waits for them.
  */
 export function useEditForm<T extends object>(options: EditFormOptions<T>) {
+  const { saved = '保存成功' } = options
   const { id = '', type } = useQuery<{ id: string; type: string }>()
   const page = usePage()
   const isEdit = !!options.load && !!id && type !== 'add'
@@ -91,10 +94,12 @@ export function useEditForm<T extends object>(options: EditFormOptions<T>) {
       if (refusal) $mHelper.toast(refusal)
       if (refusal || left) return
       const answer = await send()
-      if (options.saved !== null) $mHelper.toast(options.saved ?? '保存成功')
+      const told = Array.isArray(saved) ? saved[isEdit ? 1 : 0] : saved
+      if (told) $mHelper.toast(told)
       if (options.done) options.done(answer)
       // Who has left meanwhile must not lose the page below, too.
-      else if (useStack().current.value === page) $mRouter.back()
+      else if (useStack().current.value === page)
+        handBack(options.hand?.((answer as Answer<T>).data) ?? {})
     })
   }
 

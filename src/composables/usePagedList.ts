@@ -20,6 +20,8 @@ export interface PagedListOptions<Row, Data> {
   moreOn?: 'bottom' | 'call'
   /** whether pulling the page down starts the list anew */
   pullDown?: boolean
+  /** a visitor's rows serve the member, too: whoever signs in on the way keeps the place */
+  sameForAll?: boolean
 }
 
 /**
@@ -37,17 +39,21 @@ export function usePagedList<Row, Data = Row[]>(options: PagedListOptions<Row, D
   const loading = ref(reloadOn !== 'never')
   const error = ref('')
   let page = 0
+  /** rows taken out of these pages: the server's next page has moved up by as many */
+  let gone = 0
   let question = 0
 
-  async function ask(next: number) {
+  /** Asks for a page, of which the first `held` rows are there already. */
+  async function ask(next: number, held = 0) {
     const asked = ++question
     loadingType.value = 'loading'
     try {
       const { data } = await load(next)
       if (asked !== question) return
       const fresh = takeRows(data) ?? []
-      rows.value = next === 1 ? fresh : [...rows.value, ...fresh]
+      rows.value = next === 1 ? fresh : [...rows.value, ...fresh.slice(held)]
       page = next
+      gone = 0
       error.value = ''
       loadingType.value = fresh.length < size ? 'nomore' : 'more'
       keep?.(data, next)
@@ -69,12 +75,14 @@ export function usePagedList<Row, Data = Row[]>(options: PagedListOptions<Row, D
 
   /** Asks for the next page; a tap on the footer tries again after a failure. */
   async function more() {
-    if (loadingType.value === 'more' && page > 0) await ask(page + 1)
+    if (loadingType.value !== 'more' || !page) return
+    const held = page * size - gone
+    await ask(Math.floor(held / size) + 1, held % size)
   }
 
   if (reloadOn === 'load') reload()
   if (reloadOn === 'show') onShow(() => reload())
-  else onMemberChange(() => question && reload())
+  else if (!options.sameForAll) onMemberChange(() => question && reload())
   if (pullDown) onPullDown(() => reload())
   if (moreOn === 'bottom') onReachBottom(more)
 
@@ -89,7 +97,9 @@ export function usePagedList<Row, Data = Row[]>(options: PagedListOptions<Row, D
     more,
     /** takes a row out that the server no longer holds */
     drop: (row: Row) => {
-      rows.value = rows.value.filter((each) => each !== row)
+      const left = rows.value.filter((each) => each !== row)
+      gone += rows.value.length - left.length
+      rows.value = left
     },
   }
 }

@@ -11,6 +11,8 @@ export interface Shared {
   picture?: string
   /** the route that the link opens; this page with its query when left out */
   link?: string
+  /** what the browser's own card says instead */
+  card?: { title: string; summary?: string; picture?: string }
 }
 
 /**
@@ -35,8 +37,9 @@ export function useShare(shared: () => Shared | undefined) {
 
   function setBrowserCard() {
     const it = card()
-    if (it && stack.current.value === page)
-      $mHelper.handleWxH5Share(it.title, it.summary ?? '', it.link, it.picture ?? '')
+    if (!it || stack.current.value !== page) return
+    const { title, summary = '', picture = '' } = it.card ?? it
+    $mHelper.handleWxH5Share(title, summary, it.link, picture)
   }
   watch(() => JSON.stringify(shared()), setBrowserCard)
   onShow(setBrowserCard)
