@@ -80,9 +80,13 @@ export function usePagedList<Row, Data = Row[]>(options: PagedListOptions<Row, D
     await ask(Math.floor(held / size) + 1, held % size)
   }
 
+  if (!options.sameForAll)
+    onMemberChange((isOther) => {
+      if (isOther) rows.value = []
+      if (question && reloadOn !== 'show') reload()
+    })
   if (reloadOn === 'load') reload()
   if (reloadOn === 'show') onShow(() => reload())
-  else if (!options.sameForAll) onMemberChange(() => question && reload())
   if (pullDown) onPullDown(() => reload())
   if (moreOn === 'bottom') onReachBottom(more)
 

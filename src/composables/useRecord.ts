@@ -34,9 +34,12 @@ export function useRecord<T>({ load, reloadOn = 'load' }: RecordOptions<T>) {
     loading.value = false
   }
 
+  onMemberChange((isOther) => {
+    if (isOther) record.value = null
+    if (question && reloadOn !== 'show') reload()
+  })
   if (reloadOn === 'load') reload()
   if (reloadOn === 'show') onShow(reload)
-  else onMemberChange(() => question && reload())
   onPullDown(reload)
   return { record, loading, error, reload }
 }

@@ -87,6 +87,7 @@ test('a taken part is shown, refused to the next and free again after the order'
 })
 
 test('a cart belongs to its member and holds no more than there is', async () => {
+  platform.db.cartItems = []
   const box = platform.db.products[35] // at most 20 in one order
   const add = (id: number, sku_id: number, num: number) =>
     ask(id, 'POST', shop.cartItemCreate, { sku_id, num })
@@ -114,6 +115,7 @@ test('a cart belongs to its member and holds no more than there is', async () =>
 })
 
 test('an add-on needs another purchase in the same shop', async () => {
+  platform.db.cartItems = []
   const add = (product: number, plus_buy_id = 0) => {
     const sku_id = platform.db.products[product - 1].sku[0].id
     return ask(1, 'POST', shop.cartItemCreate, { sku_id, num: 1, plus_buy_id })
@@ -123,7 +125,7 @@ test('an add-on needs another purchase in the same shop', async () => {
   expect((await add(37, 1)).message).toBe('换购活动已结束')
   await add(42, 1)
   const cart = async () => (await ask(1, 'GET', shop.cartItemList)).data
-  expect((await cart()).carts[0].items[0].sku.price).toBe('9.90')
+  expect((await cart()).carts[0].items[1].sku.price).toBe('9.90')
   await ask(1, 'POST', shop.cartItemDel, { ids: [id] })
   expect((await cart()).lose_efficacy).toHaveLength(1)
 })

@@ -1,11 +1,15 @@
 import { withQuery } from '@/kit'
 import { $mRouter } from '@/utils/router'
+import { asRecord } from '@/utils/values'
 
 export interface NoticeTarget {
   target_type?: string
   target_id?: string | number
   /** query text that the server appends to the booking history's route */
   paramsQuery?: string
+  /** "custom": the notice opens the address in `params`, whatever it is about */
+  action?: string
+  params?: { url?: string } | []
 }
 
 const HOME = '/pages/index/index'
@@ -55,6 +59,10 @@ export function noticeRoute(notice: NoticeTarget, from: 'list' | 'push'): string
   const route = withQuery(path, { rid: notice.target_id })
   return notice.paramsQuery ? `${route}&${notice.paramsQuery}` : route
 }
+
+/** Where a notice of the messages tab leads; a custom one without an address leads nowhere. */
+export const listedRoute = (notice: NoticeTarget): string =>
+  notice.action === 'custom' ? (asRecord(notice.params).url ?? '') : noticeRoute(notice, 'list')
 
 /**
  * Opens a push notice. One that merely arrives while the app is in use must not close what the user

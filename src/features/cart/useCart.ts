@@ -1,0 +1,196 @@
+import { computed, onUnmounted, reactive, triggerRef } from 'vue'
+import {
+  cartItemClear,
+  cartItemDel,
+  cartItemList,
+  cartItemUpdateNum,
+  cartItemUpdateSku,
+  plusBuyIndex,
+} from '@/api/shop'
+import { useBusy, useRecord } from '@/composables'
+import { openCheckout } from '@/features/product/checkout'
+import type { Id, OptionChoice, Product } from '@/features/product/types'
+import { addToCart, useOptionSheet } from '@/features/product/useOptionSheet'
+import { confirm, useQuery } from '@/kit'
+import { $http, $mHelper, $mStore, int, sameId } from '@/utils'
+import type { Answer } from '@/utils/http'
+import { refreshCartNum } from './cartNum'
+import {
+  allTicked,
+  boughtLines,
+  type CartGroup,
+  type CartLine,
+  cartEntries,
+  deletedLines,
+  idOf,
+  isSelectable,
+  type PlusBuyOffer,
+  type PlusBuyProduct,
+  sumOf,
+} from './lines'
+
+interface Cart {
+  carts: CartGroup[]
+  lose_efficacy: CartLine[]
+  offers: PlusBuyOffer[]
+}
+
+/** Milliseconds without a further change after which a number is sent. */
+const PAUSE = 500
+
+/** The member's cart: what is ticked, what it costs, and all that can be changed in it. */
+export function useCart() {
+  const { mchid, merchant_id = mchid } = useQuery<{ mchid: string; merchant_id: string }>()
+  const { run } = useBusy()
+  const { record, loading, error, reload } = useRecord<Cart>({ load, reloadOn: 'show' })
+
+  async function load(): Promise<Answer<Cart>> {
+    const nothing = { code: 200, message: '', data: { carts: [], lose_efficacy: [], offers: [] } }
+    if (!$mStore.hasLogin) return nothing
+    await saveNumbers()
+    refreshCartNum()
+    const [cart, { data: offers }] = await Promise.all([
+      $http.get(cartItemList),
+      $http.get(plusBuyIndex).catch(() => ({ data: [] })),
+    ])
+    return { ...cart, data: { ...nothing.data, ...cart.data, offers } }
+  }
+
+  /** Numbers as the shopper has set them and the server does not know them yet, by line. */
+  const numbers = reactive(new Map<string, number>())
+  const withNumber = (line: CartLine) => ({
+    ...line,
+    number: numbers.get(idOf(line)) ?? line.number,
+  })
+
+  const carts = computed(() => {
+    const groups = record.value?.carts.map((group) => ({
+      ...group,
+      items: group.items.map(withNumber),
+    }))
+    // Who comes from a shop finds what is of that shop first.
+    const isAsked = ({ merchant }: CartGroup) => Number(sameId(merchant.id, merchant_id))
+    return (groups ?? []).sort((a, b) => isAsked(b) - isAsked(a))
+  })
+
+  const ticked = reactive(new Set<string>())
+  const allLines = computed(() => carts.value.flatMap(({ items }) => items))
+  const selectedList = computed(() => carts.value.flatMap((group) => boughtLines(group, ticked)))
+
+  /** Ticks the lines, or none of them when all were. */
+  function toggle(lines: CartLine[]) {
+    const wasTicked = allTicked(lines, ticked)
+    for (const line of lines.filter(isSelectable)) {
+      if (wasTicked) ticked.delete(idOf(line))
+      else ticked.add(idOf(line))
+    }
+  }
+
+  let timer: ReturnType<typeof setTimeout> | undefined
+  function numberChange(line: CartLine, number: Id) {
+    // The field is empty while another number is typed.
+    if (int(number) < 1 || sameId(number, line.number)) return
+    numbers.set(idOf(line), int(number))
+    clearTimeout(timer)
+    timer = setTimeout(saveNumbers, PAUSE)
+  }
+
+  let saving = Promise.resolve(true)
+  /** Sends what was changed, one after the other; false when something was refused. */
+  function saveNumbers(): Promise<boolean> {
+    clearTimeout(timer)
+    saving = saving.then(sendNumbers)
+    return saving
+  }
+  async function sendNumbers() {
+    let isAccepted = true
+    for (const [id, num] of [...numbers]) {
+      try {
+        await $http.post(cartItemUpdateNum, { id, num })
+        const line = record.value?.carts
+          .flatMap(({ items }) => items)
+          .find((each) => idOf(each) === id)
+        if (line) line.number = num
+        triggerRef(record)
+        refreshCartNum()
+      } catch {
+        isAccepted = false
+      }
+      // Set again meanwhile, it is sent again; else the server's number shows, be it the former one.
+      if (numbers.get(id) === num) numbers.delete(id)
+    }
+    return isAccepted
+  }
+  onUnmounted(saveNumbers)
+
+  const change = (url: string, fields: object) =>
+    run(async () => {
+      // A number on its way must not meet a line that is gone.
+      await saveNumbers()
+      await $http.post(url, fields)
+      reload()
+    })
+
+  /** Deletes one line, or the ticked ones. */
+  async function deleteCartItem(line?: CartLine) {
+    const lines = line ? [line] : carts.value.flatMap((group) => deletedLines(group, ticked))
+    if (!lines.length) $mHelper.toast('请选择要删除的商品')
+    else if (line || (await confirm(`确定删除选中的${lines.length}件商品吗？`)))
+      change(cartItemDel, { ids: lines.map(idOf).join(',') })
+  }
+  /** Empties the cart, or (`lose_status` 1) takes out what can no longer be bought. */
+  async function clearCart(fields: { lose_status?: 1 } = {}) {
+    const question = fields.lose_status ? '确定清空失效宝贝吗？' : '确定清空购物车吗？'
+    if (await confirm(question)) change(cartItemClear, fields)
+  }
+
+  /** the line whose options are chosen anew; none while an add-on is chosen */
+  let changed: CartLine | undefined
+  async function choose(choice: OptionChoice, product: Product) {
+    const { skuId: sku_id } = choice
+    if (!changed) {
+      if (await run(() => addToCart(choice, product))) reload()
+    } else if (!sameId(sku_id, changed.sku_id))
+      change(cartItemUpdateSku, { id: changed.id, sku_id })
+  }
+  const sheet = useOptionSheet({ buyButtons: false, countRow: false, onChoice: choose })
+
+  return {
+    loading,
+    error,
+    reload,
+    carts,
+    lost: computed(() => record.value?.lose_efficacy ?? []),
+    offersOf: ({ merchant }: CartGroup) =>
+      record.value?.offers.filter((offer) => sameId(offer.merchant_id, merchant.id)) ?? [],
+
+    isTicked: (lines: CartLine[]) => allTicked(lines, ticked),
+    isAllselected: computed(() => allTicked(allLines.value, ticked)),
+    selectedList,
+    sumPrice: computed(() => sumOf(selectedList.value)),
+    selected: (line: CartLine) => toggle([line]),
+    selectedMerchant: ({ items }: CartGroup) => toggle(items),
+    allSelect: () => toggle(allLines.value),
+
+    numberChange,
+    deleteCartItem,
+    clearCart,
+
+    sheet,
+    changeSku(line: CartLine) {
+      changed = line
+      const { product, sku_name, plus_buy_id } = line
+      sheet.open({ id: product.id, sku_name, plus_buy_id: plus_buy_id || undefined })
+    },
+    choosePlusBuy(product: PlusBuyProduct, plus_buy_id: Id) {
+      changed = undefined
+      sheet.open({ id: product.id, plus_buy_id })
+    },
+
+    createOrder: () =>
+      run(async () => {
+        if (!selectedList.value.length) $mHelper.toast('请选择要结算的商品')
+        else if (await saveNumbers()) openCheckout(cartEntries(carts.value, ticked))
+      }),
+  }
+}
