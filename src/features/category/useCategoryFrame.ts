@@ -1,0 +1,201 @@
+import { computed, ref, shallowRef } from 'vue'
+import { advList } from '@/api/common'
+import type { Cate } from '@/components/qv-search-bar/index.vue'
+import { usePagedList } from '@/composables/usePagedList'
+import type { Advert } from '@/features/home/payload'
+import type { Id, ProductRow } from '@/features/product/types'
+import { useSort } from '@/features/product/useSort'
+import { onShow, storage } from '@/kit'
+import { $http, $mRouter, asList, sameId } from '@/utils'
+import type { Answer } from '@/utils/http'
+
+/** How the server may want categories drawn. */
+const LAYOUTS = [
+  'one_cover',
+  'one_two_cover',
+  'one_two_text',
+  'one_two_three_cover',
+  'one_two_three_text',
+  'one_product',
+  'one_two_product',
+] as const
+export type CateLayout = (typeof LAYOUTS)[number]
+
+/** The answer to who asks for categories. */
+export interface CateAnswer {
+  /** `type2` is the layout of the pages that list all categories */
+  config?: { type?: CateLayout; type2?: CateLayout }
+  list?: Cate[]
+}
+
+/** The order and the page that rows are asked for. */
+export interface RowFields {
+  total_sales?: string
+  price?: string
+  page: number
+}
+
+export interface CategoryFrameOptions<Row, Data, Cates extends CateAnswer> {
+  loadCates: () => Promise<Answer<Cates>>
+  layoutKey?: 'type' | 'type2'
+  /** where the categories stand in the answer; its `list` when left out */
+  cates?: (data: Cates) => Cate[]
+  /** asks for the rows that two of the layouts show beside the categories */
+  loadRows: (cateId: Id, fields: RowFields) => Promise<Answer<Data>>
+  /** where the rows stand in the answer; `data` itself when left out */
+  rows?: (data: Data) => Row[]
+  /** what a category asks of the product list that it opens; `cate_id` when left out */
+  listFields?: (cateId: Id) => object
+  /** what the advert above a category's content is asked for; without it there is none */
+  advert?: object
+  /** the advert stands above rows, too */
+  advertOverRows?: boolean
+  /** the category to open on, of whatever level; the first one when left out */
+  ccid?: Id
+  /** "stored": the one that another page has left behind, "none": no rows before the first tap */
+  opening?: 'stored' | 'none'
+}
+
+/** Whether the category is, or lies in, this one. */
+const holds = ({ id, child }: Cate, wanted: Id): boolean =>
+  sameId(id, wanted) || asList<Cate>(child).some((cate) => holds(cate, wanted))
+
+/**
+ * Categories in a column and, beside it, what the chosen one holds: further categories or rows. Rows
+ * of an earlier choice never reach a later one.
+ */
+export function useCategoryFrame<
+  Row = ProductRow,
+  Data = Row[],
+  Cates extends CateAnswer = CateAnswer,
+>(options: CategoryFrameOptions<Row, Data, Cates>) {
+  const { layoutKey = 'type', listFields = (cate_id: Id) => ({ cate_id }), opening } = options
+
+  /** the whole answer, for what else a page shows of it */
+  const answer = shallowRef<Cates>()
+  const styleCateType = computed(() =>
+    LAYOUTS.find((layout) => layout === answer.value?.config?.[layoutKey]),
+  )
+  const hasRows = computed(() => /product$/.test(styleCateType.value ?? ''))
+
+  const showCategoryIndex = ref(0)
+  /** what rows are asked for: the shown category or one below it */
+  const currentCateId = ref<Id>()
+
+  const cates = usePagedList<Cate, Cates>({
+    load: options.loadCates,
+    rows: options.cates ?? (({ list }) => asList<Cate>(list)),
+    size: Number.POSITIVE_INFINITY,
+    moreOn: 'call',
+    pullDown: false,
+    keep(data) {
+      answer.value = data
+      open()
+    },
+  })
+  const categoryList = cates.rows
+
+  const sort = useSort(['asc', 'desc'])
+  const products = usePagedList<Row, Data>({
+    load: (page) => options.loadRows(currentCateId.value ?? '', { ...sort.sortFields.value, page }),
+    rows: options.rows,
+    reloadOn: 'never',
+    pullDown: false,
+  })
+
+  function show(index: number, cateId: Id) {
+    showCategoryIndex.value = index
+    currentCateId.value = cateId
+    if (hasRows.value) products.reload({ overlay: true })
+  }
+  const secondOf = (index: number) =>
+    styleCateType.value === 'one_two_product' ? asList<Cate>(categoryList.value[index]?.child) : []
+  const showTop = (index: number) =>
+    show(index, (secondOf(index)[0] ?? categoryList.value[index]).id)
+
+  /** Where the category stands that a page of the home area wants to see, told only once. */
+  function takeStored(): number {
+    const id = storage.get<Id>('indexToCateId')
+    if (id === undefined || !categoryList.value.length) return -1
+    storage.remove('indexToCateId')
+    return categoryList.value.findIndex((cate) => sameId(cate.id, id))
+  }
+  if (opening === 'stored')
+    onShow(() => {
+      const index = takeStored()
+      if (index >= 0) showCategory(index)
+    })
+
+  const topOf = (id?: Id) =>
+    id === undefined ? -1 : categoryList.value.findIndex((cate) => holds(cate, id))
+
+  function open() {
+    if (!categoryList.value.length) return
+    loadAdvert()
+    // Who has only signed in meanwhile stays where he was.
+    const kept = topOf(currentCateId.value)
+    showCategoryIndex.value = Math.max(0, kept)
+    if (kept >= 0) return
+    const { ccid } = options
+    const linked = topOf(ccid)
+    if (ccid && linked >= 0) show(linked, ccid)
+    else if (opening !== 'none') showTop(Math.max(0, opening === 'stored' ? takeStored() : 0))
+  }
+
+  const cateTop = shallowRef<Advert>()
+  async function loadAdvert() {
+    const isShown = hasRows.value ? options.advertOverRows : styleCateType.value !== 'one_cover'
+    if (!options.advert || !isShown) {
+      cateTop.value = undefined
+      return
+    }
+    const fields = { ...options.advert, location: 'cate_top' }
+    const { data } = await $http.get(advList, fields).catch(() => ({ data: undefined }))
+    cateTop.value = asList<Advert>(data?.cate_top)[0]
+  }
+
+  function showCategory(index: number) {
+    sort.sortBy('')
+    showTop(index)
+  }
+
+  return {
+    answer,
+    cates,
+    categoryList,
+    styleCateType,
+    hasRows,
+    showCategoryIndex,
+    currentCateId,
+    currentSecondCategoryList: computed(() =>
+      currentCateId.value === undefined ? [] : secondOf(showCategoryIndex.value),
+    ),
+    cateTop,
+    products,
+    sort,
+
+    showCategory,
+    /** Lists a category below the shown one. */
+    showSecondCategory(cateId: Id) {
+      sort.sortBy('')
+      show(showCategoryIndex.value, cateId)
+    },
+    handleOrderByChange(field: 'total_sales' | 'price') {
+      if (!products.rows.value.length) return
+      sort.step(field)
+      products.reload({ overlay: true })
+    },
+    navToCate: (cateId: Id) =>
+      $mRouter.push({ route: '/pages/product/list', query: listFields(cateId) }),
+    /** What the categories depend on has changed: all begins anew with the first one. */
+    reload() {
+      currentCateId.value = undefined
+      cates.reload({ overlay: true })
+    },
+  }
+}
+
+export type CategoryFrameState<Row> = Omit<
+  ReturnType<typeof useCategoryFrame<Row, unknown>>,
+  'answer'
+>
