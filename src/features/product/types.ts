@@ -1,3 +1,4 @@
+import type { Coupon } from '@/features/coupon/coupon'
 import type { PlanSlot } from '@/features/plan/slots'
 
 export type { PlanSlot }
@@ -132,38 +133,13 @@ export interface Product extends ProductRow {
   /** whether the viewer's card is good for a better price */
   memberInfo?: { cardUsable?: Num }
   presell_time?: Num
-  coupons?: ProductCoupon[]
+  coupons?: Coupon[]
   /** 1: the coupons are the platform's */
   coupon_platform?: Num
   /** counts of its evaluations, as their list reads them */
   evaluateStat?: Record<string, Num>
   /** posts that show it */
   articles?: ProductPost[]
-}
-
-/** A coupon that can be received for a product. */
-export interface ProductCoupon {
-  id: Id
-  title: string
-  /** "1": takes `money` off; else `discount` per cent are paid */
-  type: string
-  money: Num
-  discount: Num
-  at_least: Num
-  /** 2: for some products only */
-  range_type: Num
-  /** "1": good for `fixed_term` days; else from `start_time` to `end_time`, Unix seconds */
-  term_of_validity_type: string
-  fixed_term: Num
-  start_time: Num
-  end_time: Num
-  /** most that a member may receive; 0 for no limit */
-  max_fetch: Num
-  /** per cent of it that are left */
-  percentage?: Num
-  is_vip_only?: Num
-  /** 0: can't be received */
-  is_get?: Num
 }
 
 export interface ProductPost {

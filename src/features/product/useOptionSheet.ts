@@ -1,7 +1,8 @@
 import { ref, shallowRef } from 'vue'
-import { cartItemCount, cartItemCreate, productDetail } from '@/api/shop'
+import { cartItemCreate, productDetail } from '@/api/shop'
+import { refreshCartNum } from '@/features/cart/cartNum'
 import { requireMember } from '@/features/member/requireMember'
-import { $http, $mHelper, $mStore, int } from '@/utils'
+import { $http, $mHelper, int } from '@/utils'
 import { buyEntry, type ItemType, openCheckout } from './checkout'
 import type { BuyMode } from './prices'
 import type { ChoiceType, Id, OptionChoice, Product } from './types'
@@ -114,10 +115,7 @@ export async function addToCart(choice: OptionChoice, product?: Product): Promis
   } catch {
     return false
   }
-  await $http.get(cartItemCount).then(
-    ({ data }) => $mStore.setCartNum(data),
-    () => {},
-  )
+  await refreshCartNum()
   $mHelper.toast('添加购物车成功')
   return true
 }

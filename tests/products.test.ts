@@ -1,0 +1,141 @@
+import dayjs from 'dayjs'
+import { expect, test, vi } from 'vitest'
+import { h, nextTick, reactive } from 'vue'
+import type { CheckoutEntry } from '@/features/product/checkout'
+import ShopProducts from '@/features/product/ShopProducts.vue'
+import { readRoute, useStack } from '@/kit'
+import { $mRouter, readJson } from '@/utils'
+import { open, page, settled } from './app'
+import { faults, platform } from './setup'
+
+const member = '13800000001'
+const productOf = (name: string) => {
+  const product = platform.db.products.find((each) => each.name.includes(name))
+  if (!product) throw new Error(`No sample product is called ${name}`)
+  return product
+}
+const names = () => page.all('.product-card h3').map((title) => title.textContent?.trim() ?? '')
+const listed = () => names().map(productOf)
+const lowest = (name: string) => Math.min(...productOf(name).sku.map(({ price }) => price))
+
+test('filters add up, and each one starts the list anew', async () => {
+  await open('/pages/product/list')
+  await page.tap(page.all('[aria-label="单列显示"]')[0])
+  await page.scrollToEnd()
+  expect(names()).toHaveLength(20)
+
+  await page.tap('热门')
+  await page.tap('综合')
+  await page.tap('价格升序')
+  await page.tap('筛选')
+  await page.type('最低价', '2000')
+  await page.tap('确定')
+  const prices = names().map(lowest)
+  expect(prices.length).toBeGreaterThan(2)
+  expect(prices).toEqual([...prices].sort((a, b) => a - b))
+  expect(prices[0]).toBeGreaterThanOrEqual(2000)
+  expect(listed().every(({ is_hot }) => is_hot)).toBe(true)
+
+  await page.tap('商户')
+  expect(names()).toHaveLength(0)
+  expect(page.text()).toContain('良辰婚礼策划')
+  // Merchants have no sales to sort by: the products come back, in the price range as before.
+  await page.tap('销量')
+  expect(names().slice(0, 2)).toEqual(['锦绣良缘婚宴', '韩式内景婚纱照'])
+})
+
+test('rows of an earlier filter that come late are dropped', async () => {
+  await open('/pages/product/list')
+  let answer = (_: Response) => {}
+  faults.set('is_hot=1', () => new Promise((resolve) => (answer = resolve)))
+  const tap = (name: string) =>
+    page
+      .all('[aria-pressed]')
+      .find((chip) => chip.textContent?.trim() === name)
+      ?.click()
+  tap('热门')
+  await nextTick()
+  tap('全部')
+  await vi.waitFor(() => expect(names()).toHaveLength(10))
+  const row = { id: 999, name: '迟到的商品', price: '1.00' }
+  answer(Response.json({ code: 200, message: '', data: [row] }))
+  await settled()
+  expect(names()).toHaveLength(10)
+  expect(names()).not.toContain('迟到的商品')
+})
+
+test('a picker gets the tapped product in front of those it has', async () => {
+  await open('/pages/product/product?id=1')
+  const productList = reactive([{ id: 7 }])
+  const below = useStack().current.value
+  if (below) below.exposed.value = { productList }
+  $mRouter.push({ route: '/pages/product/list', query: { source: 1 } })
+  await settled()
+  await page.tap('牡丹厅 中式宴会厅全场使用')
+  expect(page.path).toBe('/pages/product/product')
+  expect(below?.exposed.value).toMatchObject({ productList: [{ id: 2 }, { id: 7 }] })
+})
+
+test('a withdrawn product says so and leads on to others', async () => {
+  const product = productOf('花好月圆婚宴')
+  product.product_status = 0
+  await open(`/pages/product/product?id=${product.id}`)
+  expect(page.text()).toContain('该商品已下架')
+  expect(page.text()).not.toContain('立即购买')
+  await vi.waitFor(() => expect(names().length).toBeGreaterThan(0))
+})
+
+test('checkout gets what the page offered, whatever its names are made of', async () => {
+  const product = productOf('锦绣良缘婚宴')
+  const label = '晚宴 & "夜场" #2 + 100%'
+  platform.db.bookTimes[1].name = label
+  // The cheapest choice is sold out: the page offers the next one, at its own price.
+  product.sku[0].stock = 0
+  await open(`/pages/product/product?id=${product.id}`, { as: member })
+  expect(page.text()).toContain(`¥${product.sku[1].price.toFixed(2)}立即购买`)
+  await page.tap('立即购买')
+  await vi.waitFor(() => expect(page.text()).toContain('回到今天'))
+  await settled()
+  await page.tap(page.all('[aria-label="下个月"]')[0])
+  const day = dayjs().add(1, 'month').format('YYYY-MM-15')
+  await page.tap(page.all(`[aria-label="${day}"]`)[0])
+  await page.tap(label)
+  await page.tap('立即购买')
+
+  expect(page.path).toBe('/pages/order/create/order')
+  const [entry] = readJson<CheckoutEntry[]>(page.query?.data, [])
+  expect(entry).toMatchObject({
+    merchant_id: product.merchant_id,
+    item: { type: 'buy_now', data: { sku_id: product.sku[1].id, num: 1, plan: day, ampm: label } },
+  })
+  // The address alone brings all of it back.
+  expect(readRoute(useStack().current.value?.route ?? '').query).toEqual(page.query)
+})
+
+test('the first promoter who led to a product is credited when a member has signed in', async () => {
+  const [first, second] = platform.db.members.filter(({ mobile }) => mobile !== member)
+  await open(`/pages/product/product?id=1&promo_code=${first.promo_code}`)
+  await open(`/pages/product/product?id=1&promo_code=${second.promo_code}`)
+  await open('/pages/product/product?id=2', { as: member })
+  await open('/pages/product/product?id=3', { as: member })
+  expect(platform.db.promoterVisits).toMatchObject([
+    { product_id: 1, promo_code: first.promo_code },
+  ])
+})
+
+test("a shop's list holds its own products, in the order that was asked last", async () => {
+  await open('/pages/product/priceinfo?id=1')
+  const shop = { merchantId: 5, merchantInfo: { id: 5, title: '甜禾喜糖铺' } }
+  const current = useStack().current.value
+  if (current) current.component.value = () => h(ShopProducts, shop)
+  await settled()
+  await page.tap(page.all('[aria-label="单列显示"]')[0])
+  const own = names()
+  expect(listed().every(({ merchant_id }) => merchant_id === 5)).toBe(true)
+
+  await page.tap('价格')
+  await page.tap('价格')
+  expect(names()[0]).toBe('婚礼甜品台60人份')
+  await page.tap('价格')
+  expect(names()).toEqual(own)
+})
