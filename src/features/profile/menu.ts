@@ -1,0 +1,51 @@
+import { showService } from '@/composables'
+import { readRoute, storage } from '@/kit'
+import { $mHelper, $mRouter, $mStore, asRecord, int } from '@/utils'
+import type { MenuEntry } from '@/utils/constData'
+import { member } from './member'
+
+const OPEN_TO_ALL = ['/pages/index/notice/notice', '/pages/public/notice/notice']
+
+/** Opens an entry of a member's menu: the one way on from the centres, for visitors too. */
+export function menuNavTo(url: string) {
+  if (!url) return
+  const { path } = readRoute(url)
+  if (path === '/pages/user/account/center' && member.value.member_card?.status === 0) return
+  if (!$mStore.hasLogin && !OPEN_TO_ALL.includes(path)) {
+    // Who signs in from here comes back to the me tab.
+    storage.remove('backToPage')
+    $mRouter.push({ route: '/pages/public/logintype' })
+  } else if (path === '/pages/product/service/index') showService(url)
+  else if (path === '/pages/merchant/apply') openShop(url)
+  else $mRouter.push({ route: url })
+}
+
+/** Who has a shop comes to its workspace, or learns why it is closed; others apply for one. */
+function openShop(application: string) {
+  const { id, state, status } = asRecord(member.value.store)
+  if (int(id) <= 0) return $mRouter.push({ route: application })
+  const obstacle =
+    (int(state) === 2 && '审核中，请稍后再试') ||
+    (int(state) === 0 && '店铺已关闭') ||
+    (int(status) === 0 && '店铺已禁用') ||
+    (int(status) === -1 && '店铺已删除')
+  if (obstacle) $mHelper.toast(obstacle)
+  else $mRouter.push({ route: '/pages/merchant/index' })
+}
+
+/** Whether the member sees an entry of the service grid: the platform tells them by their titles. */
+export function settingItemShowFilter({ title }: MenuEntry): boolean {
+  const { isOpenCommission, isOpenLiveStreaming } = $mStore.globalConfig
+  switch (title) {
+    case '推广中心':
+    case 'Distribution':
+      return !member.value.promoter && isOpenCommission
+    case '员工中心':
+      return isOpenLiveStreaming && int(member.value.staff) > 0
+    case '直播':
+    case '商户中心':
+      return isOpenLiveStreaming
+    default:
+      return true
+  }
+}
