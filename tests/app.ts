@@ -1,4 +1,4 @@
-import { vi } from 'vitest'
+import { afterAll, vi } from 'vitest'
 import { createApp, nextTick, type App as VueApp } from 'vue'
 import App from '@/App.vue'
 import { install } from '@/install'
@@ -43,6 +43,9 @@ export function close() {
   app = undefined
   clearPage()
 }
+
+// What moves by itself must not outlive the test's window.
+afterAll(close)
 
 /** Waits until no request runs and the page in view is drawn. */
 export async function settled() {

@@ -1,9 +1,16 @@
 import { notifyUnRreadCount } from '@/api/member'
-import { $http, $mStore } from '@/utils'
+import { setAppBadge } from '@/kit/device/push'
+import { $http, $mStore, int } from '@/utils'
 
-/** Brings the badge of the messages tab up to date. */
+/** Brings the count of unread notices up to date: on the messages tab and on the app's icon. */
 export async function initNotifyNum() {
   const { accessToken } = $mStore
-  const { data } = await $http.get(notifyUnRreadCount)
-  if (accessToken === $mStore.accessToken) $mStore.setNotifyNum(data.count)
+  try {
+    const count = accessToken ? (await $http.get(notifyUnRreadCount)).data.count : 0
+    if (accessToken !== $mStore.accessToken) return
+    $mStore.setNotifyNum(count)
+    setAppBadge(int(count))
+  } catch {
+    // The user was told; the last count stays.
+  }
 }

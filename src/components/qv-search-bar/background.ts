@@ -1,0 +1,17 @@
+/** What the first block of a decorated page says about the header. */
+export interface HeaderStyle {
+  headerStyle?: string
+  headerBgType?: string
+  headerBgColor?: string
+  cover?: string
+  color?: string
+}
+
+/** The band that lies behind the header and the page's first lines; '' for a page without one. */
+export function headerBand({ headerStyle, headerBgType, headerBgColor, cover }: HeaderStyle) {
+  if (headerStyle !== 'circle') return ''
+  if (headerBgType === 'color') return headerBgColor ?? ''
+  return headerBgType === 'theme' || !cover ? 'var(--accent)' : picture(cover)
+}
+
+export const picture = (url: string) => `url(${JSON.stringify(url)}) center top / cover`

@@ -1,0 +1,50 @@
+import { productVirtualVerificationVerify } from '@/api/member'
+import { confirm, readRoute } from '@/kit'
+import { checkPermission } from '@/kit/device/permission'
+import { scanCode } from '@/kit/device/scan'
+import { systemInfo } from '@/kit/device/system'
+import { $mConfig } from '@/utils/config'
+import { $mHelper } from '@/utils/helper'
+import { $http } from '@/utils/http'
+import { ownRoute } from '@/utils/links'
+import { $mRouter, type Route } from '@/utils/router'
+
+/**
+ * What a scanned text leads to: a page of the app, or the server as a write-off code. A web address
+ * opens only pages of our own site; nothing is the answer to any other.
+ */
+export function readScanned(text: string): { page: Route } | { code: string } | null {
+  if (text.includes('http')) {
+    const route = text.startsWith(`${$mConfig.hostUrl}/`) && ownRoute(text)
+    return route ? { page: { route } } : null
+  }
+  if (text.includes('pom_'))
+    return { page: { route: '/pages/public/operate', query: { code: text } } }
+  return { code: text }
+}
+
+/** These lead on to any address that their query names. */
+const LEADS_OUT = ['/pages/public/outer', '/pages/public/url']
+
+export async function openScanned(text: string) {
+  const target = readScanned(text)
+  if (!target) return $mHelper.toast('不能识别该二维码')
+  if ('code' in target) {
+    const done = await $http.post(productVirtualVerificationVerify, target).catch(() => null)
+    if (done) $mHelper.modal('核销成功')
+    return
+  }
+  const { path, query } = readRoute(target.page.route)
+  if (LEADS_OUT.includes(path) && !(await confirm(`要打开这个网页吗？\n${query.url ?? ''}`))) return
+  $mRouter.push(target.page)
+}
+
+/** An Android user is told why, before the system asks for the camera. */
+export const lacksCamera = async () =>
+  systemInfo().osName === 'Android' &&
+  (await checkPermission('android.permission.CAMERA').catch(() => 0)) === -1
+
+export async function scan() {
+  const text = await scanCode().catch(() => $mHelper.toast('扫描已取消'))
+  if (text) await openScanned(text)
+}

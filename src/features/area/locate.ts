@@ -1,0 +1,9 @@
+import { addressOf, currentPosition } from '@/kit/device/location'
+import { type Area, areaOfAddress } from './areas'
+
+/** The area that the device is in. A failure's message is fit to be shown. */
+export async function locate(): Promise<Area> {
+  const area = areaOfAddress(await addressOf(await currentPosition()))
+  if (!area) throw new Error('没有找到您所在的城市，请手动选择')
+  return area
+}

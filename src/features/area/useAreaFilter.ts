@@ -1,0 +1,47 @@
+import { type InjectionKey, provide, type Ref, ref } from 'vue'
+import { onShow } from '@/kit'
+import { type Area, sameArea, storeArea, storedArea, wholeCountry } from './areas'
+
+export interface AreaChoice {
+  area: Ref<Area>
+  open: Ref<boolean>
+  choose: (area: Area) => void
+}
+export const AREA_CHOICE: InjectionKey<AreaChoice> = Symbol('area choice')
+
+/**
+ * The shopper's area, as a page that lists offers uses it: it sends `areaFields` with its requests,
+ * places `<AreaModal />`, opens that with `openArea` and asks anew in `onChange`, which also runs
+ * when the page is shown again after the area was changed on another one.
+ */
+export function useAreaFilter({ onChange }: { onChange: () => void }) {
+  const area = ref(storedArea() ?? wholeCountry())
+  const open = ref(false)
+
+  function choose(next: Area) {
+    storeArea(next)
+    area.value = next
+    open.value = false
+    onChange()
+  }
+
+  onShow(() => {
+    const stored = storedArea()
+    if (!stored) storeArea(area.value)
+    else if (!sameArea(stored, area.value)) choose(stored)
+  })
+  provide(AREA_CHOICE, { area, open, choose })
+
+  return {
+    area,
+    /** for requests; the server's lists call the mark of a choice by hand differently */
+    areaFields(flagName: 'loc_type' | 'is_menual') {
+      const { province_id, city_id, area_id, province, city, area: name, is_menual } = area.value
+      return { province_id, city_id, area_id, province, city, area: name, [flagName]: is_menual }
+    },
+    openArea: () => {
+      open.value = true
+    },
+    showWholeCountry: () => choose(wholeCountry(1)),
+  }
+}

@@ -1,0 +1,21 @@
+import type { Id, Num } from '@/features/product/types'
+
+/** A product of a flash sale; times are Unix seconds. */
+export interface SaleEntry {
+  id: Id
+  sec_kill_id: Id
+  sales: Num
+  product_stock: Num
+  start_time: number
+  end_time: number
+  product: { id: Id; name: string; picture: string; price: Num; sec_kill_price: Num }
+}
+
+/** How much of a sale is gone, in per cent, and how that reads. */
+export function soldShare({ sales, product_stock }: Pick<SaleEntry, 'sales' | 'product_stock'>) {
+  const sold = Number(sales) || 0
+  const left = Number(product_stock) || 0
+  if (!left) return { percent: 100, text: '100% 已售' }
+  const percent = (100 * sold) / (sold + left)
+  return { percent, text: `已抢${percent.toFixed(2)}%` }
+}

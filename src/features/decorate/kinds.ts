@@ -1,0 +1,85 @@
+import { type Component, h, type VNode } from 'vue'
+import { lazyPart } from '@/composables/lazyPart'
+import type { DecorationItem } from '@/features/home/payload'
+import type { HomeLike } from '@/features/home/useHomeLike'
+import { formatData } from '@/utils'
+import QvBox from './QvBox.vue'
+import QvCoupon from './QvCoupon.vue'
+import QvDecorateSearchBar from './QvDecorateSearchBar.vue'
+import QvLine from './QvLine.vue'
+import QvNotice from './QvNotice.vue'
+import QvPicAd from './QvPicAd.vue'
+import QvRubikCube from './QvRubikCube.vue'
+import QvSwiper from './QvSwiper.vue'
+import QvSwiperCategory from './QvSwiperCategory.vue'
+import QvText from './QvText.vue'
+
+/** How a kind of block is drawn from the server's item. */
+export interface Kind {
+  draw: (item: DecorationItem, home: HomeLike) => VNode
+  /** heavy ones are loaded and drawn when they come near the screen */
+  isLate?: boolean
+}
+
+const infoOf = (item: DecorationItem) => item.props ?? {}
+
+function light(block: Component, more?: (item: DecorationItem, home: HomeLike) => object): Kind {
+  return { draw: (item, home) => h(block, { info: infoOf(item), ...more?.(item, home) }) }
+}
+
+const later = (name: keyof typeof import('./later')) =>
+  lazyPart(() => import('./later').then((blocks) => blocks[name] as Component))
+
+function late(name: Parameters<typeof later>[0], more?: Parameters<typeof light>[1]): Kind {
+  return { ...light(later(name), more), isLate: true }
+}
+
+const ProductFrame = later('QvDecorateProductList')
+const Products = later('QvHomeProductList')
+
+function products(type: string, isCounted = false): Kind {
+  const draw: Kind['draw'] = (item) => {
+    const info = infoOf(item)
+    const { contentValue, showType, radius } = info
+    const countDown = isCounted ? formatData(item.countDown) : undefined
+    return h(ProductFrame, { info, list: item.data, countDown }, () =>
+      h(Products, { type, contentValue, showType, radius, list: item.data ?? [] }),
+    )
+  }
+  return { draw, isLate: true }
+}
+
+const withData = ({ data }: DecorationItem) => ({ list: data })
+
+/** Every kind that a page may be laid out with; others are left out. */
+export const KINDS: Record<string, Kind | undefined> = {
+  QvSwiper: light(QvSwiper),
+  QvHomeNotice: light(QvNotice, withData),
+  QvPicAd: light(QvPicAd),
+  QvText: light(QvText),
+  QvSearchBar: light(QvDecorateSearchBar, (_, home) => ({ onSearch: home.navToSearch })),
+  QvBox: light(QvBox),
+  QvRichText: late('QvRichText'),
+  QvRubikCube: light(QvRubikCube),
+  QvLine: light(QvLine),
+  QvVideo: late('QvVideo'),
+  QvMerchant: late('QvMerchant'),
+  QvArticle: late('QvArticle'),
+  QvPositionMenu: late('QvPositionMenu', (_, home) => ({ home })),
+  QvSwiperCategory: light(QvSwiperCategory, withData),
+  QvDiyCategory: light(QvSwiperCategory, ({ props }) => ({ list: props?.list })),
+  QvCoupon: light(QvCoupon, withData),
+  QvHomeMplive: late('QvMpLive', withData),
+  // Its settings lie in `props` like those of all blocks, but it calls them otherwise.
+  QvHomeSecKill: late('QvHomeSecKill', ({ data, props }) => ({
+    info: data,
+    param: formatData(props),
+  })),
+  QvProduct: products('product'),
+  QvHomeDiscount: products('discount', true),
+  QvHomeWholesale: products('wholesale'),
+  QvHomeBargain: products('bargain', true),
+  QvHomeGroup: products('group'),
+  QvHomePresale: products('presale'),
+  QvHomeSecKill2: products('secKill', true),
+}

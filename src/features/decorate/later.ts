@@ -1,0 +1,10 @@
+/** Blocks that no first screen needs: one file, loaded when the first of them comes near. */
+export { default as QvHomeProductList } from '@/components/qv-home-product-list/index.vue'
+export { default as QvArticle } from './QvArticle.vue'
+export { default as QvDecorateProductList } from './QvDecorateProductList.vue'
+export { default as QvHomeSecKill } from './QvHomeSecKill.vue'
+export { default as QvMerchant } from './QvMerchant.vue'
+export { default as QvMpLive } from './QvMpLive.vue'
+export { default as QvPositionMenu } from './QvPositionMenu.vue'
+export { default as QvRichText } from './QvRichText.vue'
+export { default as QvVideo } from './QvVideo.vue'

@@ -1,0 +1,107 @@
+import type { Cate } from '@/components/qv-search-bar/index.vue'
+import type { Coupon } from '@/features/coupon/coupon'
+import type { Id, Num, ProductRow } from '@/features/product/types'
+import { asList, asRecord, int } from '@/utils/values'
+
+export interface Advert {
+  id: Id
+  cover: string
+  title?: string
+  jump_type?: string
+  jump_link?: string
+}
+
+/** An icon of the entry grid. */
+export interface Entry {
+  img: string
+  text: string
+  url: string
+}
+
+/** A coloured tile: `icon` is a picture that lies on the background `bg`. */
+export interface LinkTile {
+  text: string
+  sub_text: string
+  url: string
+  bg?: string
+  icon?: string
+  bg_position?: string
+  bg_size?: string
+}
+
+export interface PresaleProduct extends ProductRow {
+  stock?: Num
+  presell_price?: Num
+}
+
+export interface WholesaleProduct extends ProductRow {
+  wholesale_price?: Num
+}
+
+/** One block of a page that the server lays out. */
+export interface DecorationItem {
+  component: string
+  // biome-ignore-start lint/suspicious/noExplicitAny: each kind of block reads its own
+  props?: Record<string, any>
+  data?: any
+  // biome-ignore-end lint/suspicious/noExplicitAny: see above
+  countDown?: Record<string, string> | []
+}
+
+export interface SearchRecord {
+  hot_search_default?: string
+  [name: string]: unknown
+}
+
+export interface ShareRecord {
+  share_title?: string
+  share_desc?: string
+  share_link?: string
+  share_cover?: string
+}
+
+/** What a home-like page shows: the platform's, or a shop's with its `merchant`. */
+export interface HomePayload {
+  cates: Cate[]
+  /** which functions are hidden; a missing one hides its floor */
+  menuDisplay: Record<string, Num>
+  main_cate: Entry[]
+  main_url: LinkTile[]
+  banners: Advert[]
+  announce: { id?: Id; title: string }[]
+  product_presell: PresaleProduct[]
+  product_new: ProductRow[]
+  product_recommend: ProductRow[]
+  product_hot: ProductRow[]
+  guess_you_like: ProductRow[]
+  product_wholesale: WholesaleProduct[]
+  /** coupons that the member was just given, else the popup's advert */
+  popup: Partial<Advert> & { total?: Num; list?: Coupon[] }
+  search: SearchRecord
+  share: ShareRecord
+  /** the blocks of the decorated layout */
+  blocks: DecorationItem[]
+}
+
+/** Reads an answer in which any part may be missing. */
+export function readHomePayload(answer: unknown): HomePayload {
+  const data = asRecord(answer)
+  return {
+    cates: asList(data.cateList?.cate),
+    menuDisplay: asRecord(data.menuDisplay),
+    main_cate: asList(data.main_cate),
+    main_url: asList(data.main_url),
+    banners: asList(data.adv?.index_top),
+    announce: asList(data.announce),
+    product_presell: asList(data.product_presell),
+    product_new: asList(data.product_new),
+    product_recommend: asList(data.product_recommend),
+    product_hot: asList(data.product_hot),
+    guess_you_like: asList(data.guess_you_like),
+    product_wholesale: asList(data.product_wholesale),
+    popup: asRecord(int(data.coupons?.total) > 0 ? data.coupons : data.popup_adv),
+    search: asRecord(data.search),
+    share: asRecord(data.share),
+    blocks: asList(data.decorate?.component),
+  }
+}

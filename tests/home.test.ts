@@ -1,0 +1,104 @@
+import { expect, test, vi } from 'vitest'
+import { readScanned } from '@/components/qv-search-bar/scan'
+import { areaOfAddress, wholeCountry } from '@/features/area/areas'
+import { storage } from '@/kit'
+import { $mConfig } from '@/utils'
+import { open, page, settled } from './app'
+import { faults, platform } from './setup'
+
+const names = () => page.all('.product-card h3').map((title) => title.textContent)
+/** Parts of the home are loaded when they are drawn. */
+const soon = { timeout: 10_000 }
+const shown = (text: string) => vi.waitFor(() => expect(page.text()).toContain(text), soon)
+const inFuzhou = {
+  ...wholeCountry(),
+  city: '福州市',
+  cityName: '福州市',
+  select_type: 0 as const,
+}
+
+test('products of the area before never show under the new one', async () => {
+  platform.db.settings.is_open_index_decoration = '0'
+  storage.set('localLocationData', inFuzhou)
+  await open('/pages/index/index')
+  const answer = platform.fetch
+  let release = () => {}
+  const held = new Promise<void>((resolve) => {
+    release = resolve
+  })
+  platform.fetch = async (request: Request) => {
+    const isOld = new URL(request.url).searchParams.get('city') === '福州市'
+    if (isOld) await held
+    return answer(request)
+  }
+  page
+    .all('header button')
+    .find((button) => button.textContent?.trim() === '婚宴酒店')
+    ?.click()
+  page.all('[aria-label="切换区域"]')[0].click()
+  const wholeCountryButton = await vi.waitFor(() => {
+    const found = page.all('.van-popup button').find((each) => each.textContent?.trim() === '全国')
+    if (!found) throw new Error('The sheet is not open yet')
+    return found
+  }, soon)
+  wholeCountryButton.click()
+  await shown('锦绣厅')
+  release()
+  await settled()
+  expect(names().slice(0, 2).join()).toContain('锦绣厅')
+  expect(names()).toHaveLength(10)
+
+  // The home area was asked for the old one, too.
+  await page.tap(page.all('[aria-label="首页"]')[0])
+  await shown('最新发布')
+  expect(names().join()).toContain('锦绣厅')
+})
+
+test('the site decides how the home is drawn, and an unknown block is left out', async () => {
+  platform.db.decorations[0].component.splice(1, 0, { component: 'QvToBeInvented', props: {} })
+  await open('/pages/index/index')
+  await shown('立即领取')
+  expect(page.text()).not.toContain('最新发布')
+
+  platform.db.settings.is_open_index_decoration = '0'
+  await open('/pages/index/index')
+  await shown('最新发布')
+  expect(page.text()).not.toContain('立即领取')
+  await page.scrollToEnd()
+  expect(names().length).toBeGreaterThan(20)
+})
+
+test('the next start shows the last home without a network, but not in another area', async () => {
+  await open('/pages/index/index')
+  faults.set('/index/', () => Promise.reject(new Error('offline')))
+  await open('/pages/index/index')
+  await shown('立即领取')
+
+  storage.set('localLocationData', inFuzhou)
+  await open('/pages/index/index')
+  expect(page.text()).not.toContain('立即领取')
+  await shown('重新加载')
+})
+
+const site = $mConfig.hostUrl
+test.each([
+  [`${site}/pages/product/product?id=3`, { page: { route: '/pages/product/product?id=3' } }],
+  [`${site}/pages/unknown`, null],
+  [`${site}.evil.example/pages/product/product`, null],
+  [`https://evil.example/?${site}/pages/product/product`, null],
+  ['https://evil.example/pom_7', null],
+  ['A pom_7&id=1', { page: { route: '/pages/public/operate', query: { code: 'A pom_7&id=1' } } }],
+  ['20251226', { code: '20251226' }],
+])('the scanned text %s', (text, target) => {
+  expect(readScanned(text)).toEqual(target)
+})
+
+test.each([
+  ['广东省深圳市南山区科技园区一路', ['广东省', '深圳市', '南山区']],
+  ['北京市朝阳区建国路', ['', '北京市', '朝阳区']],
+  ['海南省文昌市文城镇', ['海南省', '文昌市', '']],
+  ['太平洋', undefined],
+])('the area of the address %s', (address, names) => {
+  const area = areaOfAddress(address)
+  expect(area && [area.province, area.city, area.area]).toEqual(names)
+})
