@@ -7,7 +7,13 @@ const themeColors = Object.fromEntries(themeList.map(({ name, color }) => [name,
 export default defineConfig({
   presets: [
     presetWind3(),
-    presetIcons({ extraProperties: { display: 'inline-block', 'vertical-align': '-0.125em' } }),
+    presetIcons({
+      extraProperties: { display: 'inline-block', 'vertical-align': '-0.125em' },
+      // The icons' sheet arrives last: what it set here would outweigh every `text-accent`.
+      processor: (css) => {
+        delete css.color
+      },
+    }),
   ],
   theme: {
     colors: {
