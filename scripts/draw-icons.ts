@@ -1,13 +1,13 @@
 // Draws the pictures that come from icon sets and fonts: the tabs' icons in each theme's colour, the
-// emoji and the app icon. Run by hand after a change: npx jiti scripts/draw-icons.ts
+// emoji and the app icon. Run by hand after a change: npx tsx scripts/draw-icons.ts
 // It needs pngquant, the font "Noto Color Emoji", and Chromium on PATH or in CHROMIUM_PATH.
 import { execFileSync } from 'node:child_process'
-import { existsSync, mkdirSync, readFileSync } from 'node:fs'
+import { mkdirSync, readFileSync } from 'node:fs'
 import { createRequire } from 'node:module'
-import { delimiter, dirname, join } from 'node:path'
-import { chromium } from 'playwright-core'
+import { dirname, join } from 'node:path'
 import { emojiTable } from '../src/features/chat/emoji'
 import { themeList } from '../src/utils/themes'
+import { launch } from './chromium'
 
 const { icons } = createRequire(import.meta.url)('@iconify-json/tabler/icons.json')
 const tabs = [
@@ -18,14 +18,7 @@ const tabs = [
   ['my', 'user'],
 ]
 
-const installed = (process.env.PATH ?? '')
-  .split(delimiter)
-  .flatMap((folder) =>
-    ['chromium', 'chromium-browser', 'google-chrome'].map((name) => join(folder, name)),
-  )
-const browser = await chromium.launch({
-  executablePath: process.env.CHROMIUM_PATH ?? installed.find((path) => existsSync(path)),
-})
+const browser = await launch()
 const page = await browser.newPage()
 const drawn: string[] = []
 
