@@ -18,5 +18,4 @@ export function findChromium(): string {
   throw new Error('The journeys need Chromium: install it or name it in CHROMIUM_PATH')
 }
 
-/** Chromium as root refuses to start inside its own sandbox. */
 export const launch = () => chromium.launch({ executablePath: findChromium() })
