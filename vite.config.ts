@@ -5,6 +5,7 @@ import vue from '@vitejs/plugin-vue'
 import UnoCSS from 'unocss/vite'
 import Components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vitest/config'
+import { dependencies } from './package.json' with { type: 'json' }
 import { localPlatform } from './platform/vite.ts'
 import { iconFont } from './scripts/icon-font.ts'
 import { menuIcons } from './scripts/menu-icons.ts'
@@ -34,13 +35,18 @@ export default defineConfig({
     menuIcons(),
     localPlatform(),
   ],
-  // Every control's styles are prepared at start: found one by one, each would reload the page.
+  // What pages load later is prepared at start: found one by one, each would reload the page.
   optimizeDeps: {
     include: [
+      ...Object.keys(dependencies),
       'vant/es',
       ...readdirSync(at('./node_modules/vant/es'))
         .filter((name) => existsSync(at(`./node_modules/vant/es/${name}/style/index.mjs`)))
-        .map((name) => `vant/es/${name}/style/index`),
+        .flatMap((name) => [
+          `vant/es/${name}`,
+          `vant/es/${name}/style`,
+          `vant/es/${name}/style/index`,
+        ]),
     ],
   },
   css: { postcss: { plugins: [iconFont(), rpx()] } },
