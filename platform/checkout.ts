@@ -49,18 +49,28 @@ export function readItems(sent: unknown): Item[] {
   return items
 }
 
-const count = (value: unknown) => Number.parseInt(text(value), 10) || 0
+function count(value: unknown): number {
+  const number = Number(text(value))
+  return Number.isInteger(number) ? number : refuse('请填写正确的数量')
+}
+
+interface Wish {
+  // biome-ignore lint/suspicious/noExplicitAny: what the app sends is checked where it is read
+  fields: Record<string, any>
+  cartItem?: CartItem
+  /** its price as the buyer saw it */
+  seen?: unknown
+}
 
 /** The wishes that stand in an item's `data`: one SKU, cart lines, or the SKUs of a package. */
-// biome-ignore lint/suspicious/noExplicitAny: what the app sends is checked line by line
-function wishes(db: Db, member: Member, { type, data }: Item): Record<string, any>[] {
-  if (type !== 'cart' && type !== 'combination') return [fromJson(data) ?? {}]
-  const ids = String(data).split(',')
-  if (type === 'combination') return ids.map((sku_id) => ({ sku_id, num: 1 }))
+function wishes(db: Db, member: Member, { type, data }: Item): Wish[] {
+  if (type !== 'cart' && type !== 'combination') return [{ fields: fromJson(data) ?? {} }]
+  const ids = [...new Set(String(data).split(','))]
+  if (type === 'combination') return ids.map((sku_id) => ({ fields: { sku_id, num: 1 } }))
   const mine = db.cartItems.filter((each) => each.member_id === member.id)
   return ids.map((id) => {
     const cartItem = findOrRefuse(mine, id, '购物车已更新，请返回购物车重新结算')
-    return { ...cartItem, cartItem }
+    return { fields: cartItem, cartItem }
   })
 }
 
@@ -71,8 +81,7 @@ function lineOf(
   db: Db,
   member: Member,
   item: Item,
-  // biome-ignore lint/suspicious/noExplicitAny: see `wishes`
-  wish: Record<string, any>,
+  { fields: wish, cartItem, seen }: Wish,
   preset?: Preset,
 ): BasketLine {
   const skuId = text(wish.sku_id)
@@ -88,8 +97,8 @@ function lineOf(
   if (product.max_buy && num > product.max_buy) refuse(`“${name}”每单限购${product.max_buy}件`)
   if (sku.stock < num) refuse(sku.stock > 0 ? `“${name}”库存不足` : `“${name}”已售罄`, 409)
 
-  const day = dayjs(text(wish.plan) || text(preset?.date))
-  const ampm = text(wish.ampm) || text(preset?.ampm)
+  const day = dayjs(text(wish.plan))
+  const ampm = text(wish.ampm)
   if (product.is_plan && !(day.isValid() && ampm)) refuse(`请为“${name}”选择日期和时段`)
   if (product.is_location_required && !member.location) refuse('请输入举办地点')
 
@@ -97,30 +106,26 @@ function lineOf(
   if (tables < 0 || tables * product.table_rate > num) refuse(`“${name}”的备桌数过多`)
 
   const offer = db.plusBuys
-    .find((each) => each.id === wish.plus_buy_id)
+    .find((each) => each.id === cartItem?.plus_buy_id)
     ?.products.find((each) => each.product_id === product.id)
-  const price = linePrice(product, sku, {
-    type: item.type,
-    num,
-    tables,
-    card: holdsCard(member),
-    addOn: offer?.price,
-    full: text(item.is_full_payment) === '1',
-  })
-  if (preset) Object.assign(price, { money: toCents(preset.real_money), rest: 0 })
-  const seen = item.options?.prices?.[sku.id]
-  if (seen !== undefined && seen !== seenPrice(price) && text(item.is_full_payment) !== '1')
+  const priceOf = (full: boolean): LinePrice => {
+    const terms = { type: item.type, num, tables, card: holdsCard(member), addOn: offer?.price }
+    const price = linePrice(product, sku, { ...terms, full })
+    return preset ? { ...price, money: toCents(preset.real_money), rest: 0 } : price
+  }
+  // The preview names a presale's deposit, however the buyer then pays.
+  if (seen !== undefined && seen !== seenPrice(priceOf(false)))
     refuse(`“${name}”的价格已变动，请返回重新下单`, 409)
   return {
     product,
     sku,
     num,
-    price,
+    price: priceOf(text(item.is_full_payment) === '1'),
     day: product.is_plan ? day.format('YYYY-MM-DD') : '',
     ampm: product.is_plan ? ampm : '',
     tables,
     gift: false,
-    cartItem: wish.cartItem,
+    cartItem,
     trip: wish.fleet_info ?? {},
   }
 }
@@ -141,10 +146,12 @@ export function fillBaskets(db: Db, member: Member, items: Item[], mode = ''): B
   return items.map((item, at) => {
     const code = mode.startsWith('ps**') ? mode.slice(4) : text(item.options?.presetting)
     const preset = at ? undefined : presetOf(db, code)
-    const wished = wishes(db, member, item)
-    const lines = wished.map((wish, line) =>
-      lineOf(db, member, item, wish, line ? undefined : preset),
-    )
+    // What the shop agreed to stands in its own record, not in the customer's link.
+    const wished = wishes(db, member, preset ? readItems(preset.params)[0] : item)
+    const lines = wished.map((wish, line) => {
+      const seen = item.options?.prices?.[line]
+      return lineOf(db, member, item, { ...wish, seen }, line ? undefined : preset)
+    })
     const merchantIds = new Set(lines.map((line) => line.product.merchant_id))
     if (merchantIds.size > 1) refuse('不同商家的商品请分开下单')
     const merchant = findOrRefuse(db.merchants, lines[0].product.merchant_id, '店铺不存在')

@@ -23,13 +23,16 @@ interface Bill {
   subject: PaySubject
 }
 
+const timesPaid = (orders: Order[]) => orders.reduce((sum, order) => sum + order.receipts.length, 0)
+
+/** Of a checkout's orders those count that still wait: for their first money, else for the rest. */
 function billFor(all: Order[]): Bill {
-  // What cost nothing was settled when it was made.
-  const charged = all.filter((order) => order.pay > 0)
-  const orders = charged.length ? charged : all
+  const waiting = [0, 202].map((status) => all.filter((order) => order.order_status === status))
+  const orders = waiting.find((some) => some.length) ?? all
   const amount = orders.reduce((sum, order) => sum + dueOf(order), 0)
   const title = `订单${orders.map((order) => order.order_sn).join('、')}`
-  return { title, amount, subject: { kind: 'orders', ids: orders.map((order) => order.id) } }
+  const ids = orders.map((order) => order.id)
+  return { title, amount, subject: { kind: 'orders', ids, paid: timesPaid(orders) } }
 }
 
 /** The orders of one checkout. */
@@ -81,6 +84,8 @@ function complete(db: Db, payment: Omit<Payment, 'id' | 'status' | 'created_at' 
   if (subject.kind === 'orders') {
     const orders = subject.ids.map((id) => findOrRefuse(db.orders, id))
     const dues = orders.map(dueOf)
+    // A presale's rest may be as much as its deposit was.
+    if (timesPaid(orders) !== subject.paid) refuse('这笔款项已支付，请勿重复支付', 409)
     if (dues.reduce((sum, due) => sum + due, 0) !== balance + outside)
       refuse('订单金额已变动，请重新支付', 409)
     takeBalance()

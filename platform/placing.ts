@@ -26,7 +26,7 @@ import { carriersOf, deliveryKinds, deliveryOf, freightOf, localTimes } from './
 import { changeAccount } from './members'
 import { payTime, receiveMoney, releaseLine, tellBuyer } from './orders'
 import { contractsOf, freeHalls, marketingOf } from './preview'
-import { kilometres } from './regions'
+import { kilometres, type Position } from './regions'
 import type { Address } from './samples/addresses'
 import type { Member } from './samples/members'
 import type { Order, OrderInvoice, OrderLine } from './samples/orders'
@@ -289,7 +289,9 @@ function tripOf({ product, num, trip }: BasketLine): OrderLine['fleet'] {
   if (!product.is_fleet) return null
   const from = { longitude: Number(trip.from_longitude), latitude: Number(trip.from_latitude) }
   const to = { longitude: Number(trip.to_longitude), latitude: Number(trip.to_latitude) }
-  if (!from.latitude || !to.latitude) refuse('请选择出发地和目的地')
+  const isPlace = ({ longitude, latitude }: Position) =>
+    longitude && latitude && Math.abs(longitude) <= 180 && Math.abs(latitude) <= 90
+  if (!isPlace(from) || !isPlace(to)) refuse('请选择出发地和目的地')
   const hours = Math.min(8, Math.max(2, Number(trip.fleet_hour) || 2))
   return {
     from: text(trip.address_from_details),

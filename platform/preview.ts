@@ -71,7 +71,7 @@ const previewLine = ({ product, sku, num, price, day, ampm, gift }: BasketLine) 
 })
 
 function previewBlock(db: Db, member: Member, basket: Basket, address: Address | undefined) {
-  const { merchant, preset, lines } = basket
+  const { item, merchant, preset, lines } = basket
   const { original, goods, rest, point } = goodsMoney(basket)
   const { gifts, max } = giftsFor(db, basket)
   const delivery = deliveryOf(db, basket)
@@ -84,8 +84,8 @@ function previewBlock(db: Db, member: Member, basket: Basket, address: Address |
   const asOption = ({ title, id }: (typeof halls)[number]) => ({ name: title, value: id })
   return {
     merchant: { id: merchant.id, pid: merchant.id, title: merchant.title, cover: merchant.cover },
-    // Staff prepare an order for a customer from here.
-    ...(works && { operation: [{ label: '预设订单' }] }),
+    // Staff prepare an order for a customer from here; their cart is closed to others.
+    ...(works && item.type !== 'cart' && { operation: [{ label: '预设订单' }] }),
     ...(preset && { default: { preSetting: { moneyLabel: preset.money_remark || '预设优惠' } } }),
     preview: {
       products: [...lines, ...gifts].map(previewLine),
@@ -96,8 +96,12 @@ function previewBlock(db: Db, member: Member, basket: Basket, address: Address |
         point,
         // The app sends these back whole: that is how an order knows what its buyer saw.
         options: {
-          prices: Object.fromEntries(lines.map((line) => [line.sku.id, seenPrice(line.price)])),
+          prices: lines.map((line) => seenPrice(line.price)),
           presetting: preset?.code ?? '',
+          // Buying the same again later is another checkout, sending this one again is not.
+          orders_before: db.orders.filter(
+            (order) => order.member_id === member.id && order.order_status !== 0,
+          ).length,
           plan_book_list: {
             books: halls.map((book) => ({
               ...asOption(book),

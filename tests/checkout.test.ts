@@ -203,6 +203,16 @@ test.each<[string, () => unknown, string]>([
   expect(made()).toEqual([])
 })
 
+test('a fee that has changed since it was shown is told beside the sum to pay', async () => {
+  await checkout([cakes])
+  for (const carrier of platform.db.carriers) carrier.first += 5
+  const shown = shownSum()
+  await page.tap('提交订单')
+  await arrive(PAY)
+  expect(page.text()).toContain(`支付金额¥${(shown + 5).toFixed(2)}`)
+  expect(page.toast()).toBe('订单金额已更新，请核对后再支付')
+})
+
 test('a delivery kind, an invoice and a message belong to their own shop', async () => {
   await checkout([cakes, photos])
   await page.tap('配送方式')
@@ -267,14 +277,25 @@ test.each<[string, () => unknown, string, string]>([
   },
 )
 
-test('a payment app that claims to be paid is not enough', async () => {
+test.each<[string, string, string, () => Promise<Response>]>([
+  [
+    'an app claims to be paid',
+    '支付宝支付',
+    '/cashier/settle',
+    async () => Response.json({ code: 200, data: { status: 'paid' } }),
+  ],
+  ['nobody answers', '预存款支付', payCreate, () => Promise.reject('network')],
+])('what the platform has not received is not called paid: %s', async (_, way, path, answer) => {
   await payFor(11)
-  await page.tap('支付宝支付')
-  await page.tap('确认支付')
-  await cashier()
-  faults.set('/cashier/settle', async () => Response.json({ code: 200, data: { status: 'paid' } }))
+  await page.tap(way)
+  const isOutside = way === '支付宝支付'
+  if (isOutside) {
+    await page.tap('确认支付')
+    await cashier()
+  }
+  faults.set(path, answer)
   vi.useFakeTimers()
-  page.tap('支付')
+  page.tap(isOutside ? '支付' : '确认支付')
   await vi.waitFor(() => expect(page.text()).toContain('付款结果还在确认中'), {
     interval: 1000,
     timeout: 20_000,

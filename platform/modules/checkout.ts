@@ -2,15 +2,12 @@ import * as shop from '../../src/api/shop'
 import { addressRecord } from '../addresses'
 import { money } from '../amounts'
 import { fillBaskets, readItems } from '../checkout'
-import { type Call, findOrRefuse, type Module, now, text } from '../core'
+import { type Call, findOrRefuse, type Module, text } from '../core'
 import { couponsFor, discountFor } from '../coupons'
 import { deliveryKinds, freightOf } from '../delivery'
 import { placeOrders } from '../placing'
 import { previewOf } from '../preview'
 import type { Order } from '../samples/orders'
-
-/** Seconds in which the same request again means that its answer was lost, paid or not. */
-const retryTime = 10
 
 export const checkoutModule: Module = ({ db, get, post }) => {
   const addressesOf = (call: Call) => {
@@ -27,7 +24,8 @@ export const checkoutModule: Module = ({ db, get, post }) => {
   })
 
   /** Freight and coupon are asked for one merchant: the query holds its item's fields. */
-  const basketOf = (call: Call) => fillBaskets(db, call.me(), readItems(call.query))[0]
+  const basketOf = (call: Call) =>
+    fillBaskets(db, call.me(), readItems(call.query), text(call.query.mode))[0]
 
   get(shop.orderFreightFee, (call) => {
     const basket = basketOf(call)
@@ -44,19 +42,18 @@ export const checkoutModule: Module = ({ db, get, post }) => {
     return discountFor(db, coupon, basket).discount / 100
   })
 
-  const last = new Map<number, { sent: string; at: number; orders: Order[] }>()
+  /** What each submission has made, by its sender and text. */
+  const answered = new Map<string, Order[]>()
 
   post(shop.orderItemsCreate, (call) => {
     const me = call.me()
-    const sent = JSON.stringify(call.body)
-    const before = last.get(me.id)
-    // Nobody wants the same twice while the first still waits for its money.
-    const again =
-      before?.sent === sent &&
-      before.orders.every((order) => order.order_status !== -4) &&
-      (now() - before.at < retryTime || before.orders.some((order) => order.order_status === 0))
-    const orders = again ? before.orders : placeOrders(db, me, call.body.items)
-    if (!again) last.set(me.id, { sent, at: now(), orders })
+    const sent = `${me.id} ${JSON.stringify(call.body)}`
+    // The answer was lost, or the same checkout stands open in a second window.
+    let orders = answered.get(sent)
+    if (!orders || orders.some((order) => order.order_status === -4)) {
+      orders = placeOrders(db, me, call.body.items)
+      answered.set(sent, orders)
+    }
 
     const [{ id, out_trade_no }] = orders
     return {

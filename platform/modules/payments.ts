@@ -27,17 +27,22 @@ export const paymentsModule: Module = ({ db, get, post, put }) => {
   post(common.payCreate, (call) => startPayment(db, call.me(), call.body))
 
   get(merchants.orderPayMapDetail, (call) => {
-    const orders = ordersOfTrade(db, call.me(), call.query.out_trade_no)
-    const first = orderRecord(db, orders[0])
-    // Paid means that every order of the checkout is.
-    const unpaid = orders.find((order) => order.order_status === 0)
+    const all = ordersOfTrade(db, call.me(), call.query.out_trade_no)
+    const open = all.filter((order) => order.order_status !== -4)
+    const unpaid = open.filter((order) => order.order_status === 0)
+    // Paid means that every order of the checkout is: until then those tell that are not.
+    const orders = [unpaid, open].find((some) => some.length) ?? all
+    const first = orderRecord(db, orders.find((order) => order.rest) ?? orders[0])
+    const sum = (part: 'pay' | 'rest') => money(orders.reduce((all, order) => all + order[part], 0))
     return {
       id: first.id,
       order_sn: first.out_trade_no,
-      pay_money: money(orders.reduce((sum, order) => sum + order.pay, 0)),
-      order_status: unpaid ? '0' : first.order_status,
-      pay_time: unpaid ? '0' : first.pay_time,
-      payment_explain: unpaid ? '' : first.payment_explain,
+      pay_status: first.pay_status,
+      pay_money: sum('pay'),
+      final_payment_money: sum('rest'),
+      order_status: first.order_status,
+      pay_time: first.pay_time,
+      payment_explain: first.payment_explain,
       shipping_explain: [
         ...new Set(orders.map((each) => orderRecord(db, each).shipping_explain)),
       ].join('、'),

@@ -120,8 +120,8 @@ async function payFromBalance(request: Request, isPaid: () => Promise<boolean>) 
     return true
   } catch (failure) {
     // No word from the server: the money may be taken all the same.
-    if (!(failure instanceof HttpError && failure.isUnanswered) || !(await isPaid())) throw failure
-    return true
+    if (failure instanceof HttpError && failure.isUnanswered) return hasArrived(isPaid)
+    throw failure
   }
 }
 
@@ -136,7 +136,7 @@ async function payByPhone(
     return code === 0 && (await hasArrived(isPaid))
   } catch (failure) {
     // Nobody could say how it ended: the money may have gone all the same.
-    if (failure instanceof HttpError && (await isPaid().catch(() => false))) return true
+    if (failure instanceof HttpError && failure.isUnanswered) return hasArrived(isPaid)
     toast((failure as Error).message)
     return false
   }

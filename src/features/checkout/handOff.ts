@@ -5,9 +5,10 @@ import type { MerchantBlock } from './types'
 
 // biome-ignore lint/suspicious/noExplicitAny: campaigns put fields of their own into an item
 type Item = Record<string, any>
+type Entry = { merchant_id?: unknown; item: Item }
 
 /** What a buy path hands over: a list with an entry for each merchant, or one bare item. */
-export function readHandOff(data: string | undefined): { merchant_id?: unknown; item: Item }[] {
+export function readHandOff(data: string | undefined): Entry[] {
   const sent = readJson<unknown>(data, [])
   const entries = Array.isArray(sent) ? sent : [sent]
   return entries
@@ -31,13 +32,8 @@ export interface OrderChoices {
 }
 
 /** The hand-off with everything that the buyer has chosen, as orders are made of it. */
-export function submission(
-  data: string | undefined,
-  items: MerchantBlock[],
-  choices: OrderChoices,
-) {
+export function submission(handOff: Entry[], items: MerchantBlock[], choices: OrderChoices) {
   const { address_id, isFullPayment, fleet_info, points } = choices
-  const handOff = readHandOff(data)
   const type = handOff[0]?.item.type
   return handOff.map((entry, at) => {
     const { merchant, preview: block } = items[at]

@@ -20,7 +20,7 @@ export function amountRows(checkout: Checkout, at: number, isPreset: boolean): R
   const { preview, fleet_info, isfleet, items, figures } = checkout
   const item = items[at]
   const block = item.preview
-  const { goods, maxUsePointFee, use_point, invoiceAmount } = figures[at]
+  const { goods, invoiceAmount } = figures[at]
   const rest = floor(Number(block.full_payment) - goods)
   const isShippingMoneyShow = !JSON.stringify(preview?.marketing_details ?? []).includes(
     'full_mail',
@@ -38,7 +38,6 @@ export function amountRows(checkout: Checkout, at: number, isPreset: boolean): R
         return { label: marketing_name, value: `${discount_money}积分` }
       },
     ),
-    use_point > 0 && off('积分抵用', maxUsePointFee),
     isShippingMoneyShow && above0(block.shippingMoney) && money('运费', block.shippingMoney),
     above0(invoiceAmount) && money('发票税费', invoiceAmount),
     checkout.isPresale && rest > 0 && money('待付尾款', rest),

@@ -1,11 +1,10 @@
 import { computed, reactive, ref, watch } from 'vue'
 import { memberInfo } from '@/api/member'
-import { orderCouponFee, orderFreightFee, orderItemsCreate, orderItemsPreview } from '@/api/shop'
+import { orderCouponFee, orderFreightFee, orderItemsPreview } from '@/api/shop'
 import { useBusy } from '@/composables'
-import { refreshCartNum } from '@/features/cart/cartNum'
 import type { InvoiceTitle } from '@/features/invoice/titles'
 import { readFleetInfo } from '@/features/product/hire'
-import { confirm, loadDialog, onShow, usePage, useQuery, useStack } from '@/kit'
+import { loadDialog, onShow, useQuery } from '@/kit'
 import {
   $http,
   $mHelper,
@@ -19,22 +18,12 @@ import {
 } from '@/utils'
 import type { Route } from '@/utils/router'
 import { figuresOf, realAmount } from './amounts'
-import { companies, LOCAL, needsGift, PICKUP, pickupPoints, prepareBlock } from './block'
-import { handedTrip, itemFields, readHandOff, submission } from './handOff'
+import { companies, LOCAL, PICKUP, pickupPoints, prepareBlock } from './block'
+import { handedTrip, itemFields, readHandOff } from './handOff'
 import type { Address, Choice, Coupon, MerchantBlock, Preview, PreviewLine } from './types'
 
 /** Ways of buying whose price leaves no room for a coupon. */
 const WITHOUT_COUPONS = ['combination', 'wholesale', 'group_buy']
-
-/** What the server answers when it has made the orders. */
-interface Made {
-  /** the order, or all of them by their trade number */
-  id: number | string
-  out_trade_no: string
-  pay_money: string
-  wholesale_id: number | string
-  orders: { id: number; contract_count: number }[]
-}
 
 /**
  * What was chosen on its way to become orders, one a merchant. Buyers submit it, staff prepare it for
@@ -42,8 +31,6 @@ interface Made {
  */
 export function useCheckout() {
   const { data, mode = '' } = useQuery<{ data: string; mode: string }>()
-  const page = usePage()
-  const stack = useStack()
   const handOff = readHandOff(data)
   const itemType: string = handOff[0]?.item.type ?? ''
   const isPresale = itemType === 'presell_buy'
@@ -71,12 +58,13 @@ export function useCheckout() {
     isfleet.value ? [fleet_info.distance_fee, fleet_info.hour_fee] : [],
   )
   const amount = computed(() => realAmount(blocks.value, figures.value, hireFees.value))
-  /** points that go with the money */
+  /** what goes along with the money for goods that cost points */
   const points = computed(() => {
     const price = blocks.value.reduce((sum, { preview }) => sum + int(preview.point), 0)
-    return figures.value.reduce((sum, { use_point }) => sum + use_point, price)
+    return price && figures.value.reduce((sum, { use_point }) => sum + use_point, price)
   })
 
+  // Serves the last step of either page.
   const { btnLoading, run } = useBusy()
   let question = 0
 
@@ -129,7 +117,8 @@ export function useCheckout() {
       address_id: addressData.value?.id,
       ...fields,
       ...itemFields(handOff[at]),
-      mode: mode || undefined,
+      // A prepared order is always the first part.
+      mode: (at === 0 && mode) || undefined,
       is_full_payment: isPresale ? isFullPayment.value : undefined,
       merchant_id: merchant.id,
       company_id: block.currentCompany?.value,
@@ -138,7 +127,8 @@ export function useCheckout() {
 
   async function getOrderFreightFee(item: MerchantBlock) {
     const { preview: block } = item
-    const kind = block.currentShippingType?.value
+    const { currentShippingType, currentCompany } = block
+    const kind = currentShippingType?.value
     if (kind === PICKUP) {
       block.shippingMoney = block.pickup_point_config?.pickup_point_freight ?? 0
       return
@@ -146,8 +136,12 @@ export function useCheckout() {
     if (!kind) return
     const fields = kind === LOCAL ? { shipping_type: LOCAL } : {}
     const { data: answer } = await $http.get(orderFreightFee, partOf(item, fields))
-    // Another kind may have been chosen meanwhile.
-    if (block.currentShippingType?.value === kind) block.shippingMoney = answer?.shipping_money ?? 0
+    // Another way may have been chosen meanwhile.
+    if (
+      block.currentShippingType === currentShippingType &&
+      block.currentCompany === currentCompany
+    )
+      block.shippingMoney = answer?.shipping_money ?? 0
   }
 
   const getCouponFee = async (item: MerchantBlock, coupon: Coupon) =>
@@ -157,12 +151,17 @@ export function useCheckout() {
   function refresh(item: MerchantBlock) {
     const { preview: block } = item
     const { couponItem } = block
+    const asked = isFullPayment.value
     // A failure was told; the orders are charged what the server works out.
     getOrderFreightFee(item).catch(() => {})
     if (couponItem)
       getCouponFee(item, couponItem).then(
         (fee) => {
-          if (block.couponItem === couponItem) block.discountAmount = fee
+          if (block.couponItem !== couponItem || isFullPayment.value !== asked) return
+          block.discountAmount = fee
+          if (fee) return
+          block.couponItem = undefined
+          $mHelper.toast('不满足优惠券使用条件~')
         },
         () => {},
       )
@@ -179,34 +178,24 @@ export function useCheckout() {
   function pick(
     at: number,
     title: string,
+    field: 'currentShippingType' | 'currentCompany' | 'currentPickupPoint',
     pickerArr: Choice[],
-    chosen: Choice | undefined,
-    confirm: (choice: Choice) => void,
   ) {
     currentMerchantIndex.value = at
-    Object.assign(picker, { title, pickerArr, value: chosen?.value, confirm, show: true })
+    const confirm = (choice: Choice) => {
+      blocks.value[at][field] = choice
+      const isSettled = field === 'currentCompany' && int(preview.value?.is_full_mail)
+      if (!isSettled) getOrderFreightFee(items.value[at]).catch(() => {})
+    }
+    const value = blocks.value[at][field]?.value
+    Object.assign(picker, { title, pickerArr, value, confirm, show: true })
   }
-
-  function showSinglePicker(at: number) {
-    const { preview: block } = items.value[at]
-    pick(at, '配送方式', block.pickerShippingType, block.currentShippingType, (choice) => {
-      block.currentShippingType = choice
-      getOrderFreightFee(items.value[at]).catch(() => {})
-    })
-  }
-  function showCompanyPicker(at: number) {
-    const { preview: block } = items.value[at]
-    pick(at, '快递公司', companies(block), block.currentCompany, (choice) => {
-      block.currentCompany = choice
-      if (!int(preview.value?.is_full_mail)) getOrderFreightFee(items.value[at]).catch(() => {})
-    })
-  }
-  function showPickupPointPicker(at: number) {
-    const { preview: block } = items.value[at]
-    pick(at, '门店自提点', pickupPoints(block), block.currentPickupPoint, (choice) => {
-      block.currentPickupPoint = choice
-    })
-  }
+  const showSinglePicker = (at: number) =>
+    pick(at, '配送方式', 'currentShippingType', blocks.value[at].pickerShippingType)
+  const showCompanyPicker = (at: number) =>
+    pick(at, '快递公司', 'currentCompany', companies(blocks.value[at]))
+  const showPickupPointPicker = (at: number) =>
+    pick(at, '门店自提点', 'currentPickupPoint', pickupPoints(blocks.value[at]))
 
   const shippingTimeVisible = ref(false)
   function toggleShippingTimeMask(at: number) {
@@ -278,61 +267,6 @@ export function useCheckout() {
   }
   const toPreOrder = () => navTo({ route: '/pages/order/create/preorder', query: { data, mode } })
 
-  async function create(body: object): Promise<Made | undefined> {
-    try {
-      return (await $http.post<Made>(orderItemsCreate, body)).data
-    } catch (failure) {
-      if (!(failure instanceof HttpError)) throw failure
-      if (!failure.isUnanswered) {
-        // Sold out or dearer by now: the page shows how things stand.
-        getOrderDetail()
-        throw failure
-      }
-    }
-    // The same request again brings the orders that it may have made already.
-    const again = await confirm('没有收到答复，订单可能已经提交。', {
-      ok: '重试',
-      no: '查看订单',
-    })
-    if (again) return create(body)
-    $mRouter.redirectTo({ route: '/pages/order/order', query: { state: 0 } })
-  }
-
-  const submit = () =>
-    run(async () => {
-      if (isOne(preview.value?.close_all_logistics))
-        return $mHelper.toast('物流配送暂未开启，请联系客服')
-      if (!addressData.value?.id) return $mHelper.toast('请选择收货地址')
-      if (blocks.value.some(needsGift))
-        return $mHelper.modal('您还没选赠送物品或服务', '', '知道了')
-      const orders = submission(data, items.value, {
-        address_id: addressData.value.id,
-        isFullPayment: isFullPayment.value,
-        fleet_info,
-        points: figures.value.map(({ use_point }) => use_point),
-      })
-      const made = await create({ items: JSON.stringify(orders) })
-      if (!made) return
-      if (itemType === 'cart') refreshCartNum()
-      if (stack.current.value === page) payFor(made)
-      else $mHelper.toast('订单已提交，请在“我的订单”中支付')
-    })
-
-  /** The page gives way to paying, or to the result where nothing is due. */
-  function payFor({ id, out_trade_no, pay_money: money, wholesale_id, orders }: Made) {
-    const only = orders.length === 1 ? orders[0] : undefined
-    const shared = { money, type: itemType, is_full_payment: isFullPayment.value }
-    if (Number(money) <= 0) {
-      const query = { type: itemType, order_id: only?.id ?? '', id: wholesale_id, out_trade_no }
-      $mRouter.redirectTo({ route: '/pages/user/money/success', query })
-    } else {
-      const query = only
-        ? { order_id: only.id, ...shared, contract_count: only.contract_count }
-        : { id: id || out_trade_no, ...shared }
-      $mRouter.redirectTo({ route: '/pages/user/money/pay', query })
-    }
-  }
-
   return reactive({
     preview,
     items,
@@ -345,13 +279,14 @@ export function useCheckout() {
     invoiceItem,
     current,
     currentMerchantIndex,
-    data,
     handOff,
+    itemType,
     fleet_info,
     isfleet,
     isPresale,
     isFullPayment,
     btnLoading,
+    run,
     picker,
     shippingTimeVisible,
     couponVisible,
@@ -368,7 +303,6 @@ export function useCheckout() {
     handleIsFullPayment,
     navTo,
     toPreOrder,
-    submit,
   })
 }
 

@@ -1,7 +1,6 @@
 import { reactive, watch } from 'vue'
 import { orderPresettingCreate } from '@/api/shop'
-import { useBusy } from '@/composables'
-import { $http, $mRouter, isOne } from '@/utils'
+import { $http, $mRouter, int, isOne } from '@/utils'
 import { withTrip } from './handOff'
 import type { Checkout } from './useCheckout'
 
@@ -65,8 +64,7 @@ export function usePresetting(checkout: Checkout) {
     orderPresetting.money = Number.isNaN(paid) ? undefined : Math.round((paid - total) * 100) / 100
   }
   function calcNum(typed: string) {
-    const num = Number(typed)
-    orderPresetting.num = num > 0 ? num : 1
+    orderPresetting.num = Math.max(1, int(typed))
     calcingMoney()
   }
   function calcMoney(typed: string) {
@@ -74,9 +72,8 @@ export function usePresetting(checkout: Checkout) {
     calcingMoney()
   }
 
-  const { btnLoading, run } = useBusy()
   const submitPresetting = () =>
-    run(async () => {
+    checkout.run(async () => {
       // The customer's phone knows nothing of the way that was measured on this one.
       const params = checkout.handOff.map((entry, at) => {
         const { merchant, preview } = checkout.items[at]
@@ -90,5 +87,5 @@ export function usePresetting(checkout: Checkout) {
       $mRouter.redirectTo({ route: '/pages/staff/apply/presetting/detail', query })
     })
 
-  return { orderPresetting, calcNum, calcMoney, btnLoading, submitPresetting }
+  return { orderPresetting, calcNum, calcMoney, submitPresetting }
 }

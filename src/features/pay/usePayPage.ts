@@ -93,10 +93,11 @@ export function usePayPage({ isOpen = false }: PayPageOptions = {}) {
   // The contract's page stands above this one and writes here once it is signed.
   const is_contract_done = ref(false)
   const contract_state = ref('待签')
-  const hasContract = ref(false)
+  const isContractOpened = ref(false)
+  const hasContract = computed(() => isContractOpened.value && !isOpen)
   watch(order, (loaded) => {
-    if (hasContract.value || int(loaded?.contract_count) <= 0) return
-    hasContract.value = true
+    if (isContractOpened.value || int(loaded?.contract_count) <= 0) return
+    isContractOpened.value = true
     $mRouter.push(contractRoute)
   })
   watch(is_contract_done, (isDone) => isDone && refresh().catch(() => {}))
@@ -162,11 +163,12 @@ export function usePayPage({ isOpen = false }: PayPageOptions = {}) {
       const pause = new Promise((done) => setTimeout(done, DOUBLE_TAP))
       try {
         // The shop may have changed the price, a friend may have paid.
-        const shown = [money.value, settledText(order.value as PayOrder)]
+        const due = () => `${order.value?.order_status} ${money.value}`
+        const shown = due()
         await refresh()
         const settled = settledText(order.value as PayOrder)
-        if (settled !== shown[1]) return $mHelper.toast(settled)
-        if (money.value !== shown[0]) return $mHelper.toast('订单金额已更新，请核对后再支付')
+        if (settled) return $mHelper.toast(settled)
+        if (due() !== shown) return $mHelper.toast('订单金额已更新，请核对后再支付')
         if (!(await start())) await refresh()
       } finally {
         await pause
