@@ -66,12 +66,18 @@ export function art(kind: ArtKind, seed: number | string, options: ArtOptions = 
   return `/api/art/${kind}/${encodeURIComponent(seed)}.svg${tail && `?${tail}`}`
 }
 
-function draw(kind: string, seed: string, { text, wide }: ArtOptions): string | undefined {
+function draw(
+  kind: string,
+  seed: string,
+  { text, wide }: ArtOptions,
+  shownWidth: number,
+): string | undefined {
   const scene = scenes.get(kind)
   if (!scene) return undefined
   const [width, height] = kind === 'banner' ? [750, 320] : [800, wide ? 450 : 800]
   const spare = Math.round((width / height) * 400 - 400)
-  const brush = new Brush(kind, seed, text, -spare, 800 + spare)
+  const isSmall = shownWidth / (800 + 2 * spare) < 0.6
+  const brush = new Brush(kind, seed, text, -spare, 800 + spare, isSmall)
   const content = scene(brush)
   return `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="${brush.left} 0 ${brush.width} 800">${brush.definitions()}${content}</svg>`
 }
@@ -81,10 +87,13 @@ export const artModule: Module = ({ get }) => {
     const { kind, name } = context.req.param() as Record<string, string>
     // A size suffix ("?imageMogr2/…") may follow a query; a question mark of our own is encoded.
     const query = new URLSearchParams(context.req.url.split('?')[1])
-    const picture = draw(kind, name.replace(/\.svg$/, ''), {
-      text: query.get('text') ?? '',
-      wide: query.has('wide'),
-    })
+    const size = /imageMogr2\/thumbnail\/(\d+)x/.exec(context.req.url)?.[1]
+    const picture = draw(
+      kind,
+      name.replace(/\.svg$/, ''),
+      { text: query.get('text') ?? '', wide: query.has('wide') },
+      Number(size ?? Number.POSITIVE_INFINITY),
+    )
     return new Response(picture ?? refuse('图片不存在', 404), {
       headers: {
         'content-type': 'image/svg+xml; charset=utf-8',

@@ -54,8 +54,8 @@ export function typeRecord(db: Db, type: CouponType, member: Member | null) {
   return {
     ...open,
     type: String(type.type),
-    money: type.money.toFixed(2),
-    at_least: type.at_least.toFixed(2),
+    money: String(type.money),
+    at_least: String(type.at_least),
     term_of_validity_type: String(type.term_of_validity_type),
     merchant: merchant && { id: merchant.id, title: merchant.title },
     usableProduct: products.map(({ id, name, sketch }) => ({ id, name: `【${name}】${sketch}` })),
@@ -68,7 +68,8 @@ export function typeRecord(db: Db, type: CouponType, member: Member | null) {
 /** A held coupon: its type's fields with its own times. */
 export function couponRecord(db: Db, coupon: Coupon, member: Member) {
   const couponType = typeRecord(db, typeOf(db, coupon), member)
-  return { ...couponType, ...coupon, couponType }
+  // Only the type says whether another one can be taken.
+  return { ...couponType, ...coupon, is_get: 1, couponType }
 }
 
 const without: readonly ItemType[] = ['combination', 'wholesale', 'group_buy']

@@ -113,7 +113,7 @@ export function orderRecord(db: Db, order: Order) {
     consign_time: String(order.consign_time),
     sign_time: String(order.sign_time),
     finish_time: String(order.finish_time),
-    is_evaluate: order.lines.every((line) => line.gift_flag || line.is_evaluate) ? '1' : '0',
+    is_evaluate: order.lines.some(isUnrated) ? '0' : '1',
     is_virtual: order.lines.every((line) => line.is_virtual) ? '1' : '0',
     ...(isDue(order) && { peer_pay: { status: 1 } }),
     options: {},
@@ -134,15 +134,15 @@ const tabs: Record<string, (order: Order) => boolean> = {
   0: isDue,
   1: (order) => order.order_status === 1,
   2: (order) => order.order_status === 2,
-  3: (order) =>
-    [3, 4].includes(order.order_status) &&
-    order.lines.some((line) => !line.is_evaluate && !line.gift_flag && mayEvaluate(order, line)),
+  3: (order) => order.lines.some((line) => isUnrated(line) && mayEvaluate(order, line)),
   4: (order) => order.lines.some((line) => line.refund_status !== 0),
 }
 export const inTab = (order: Order, tab: string) => !tab || !!tabs[tab]?.(order)
 
+const isRatable = (line: OrderLine) => !line.gift_flag && [0, -2, -3].includes(line.refund_status)
+const isUnrated = (line: OrderLine) => !line.is_evaluate && isRatable(line)
 export const mayEvaluate = (order: Order, line: OrderLine) =>
-  [3, 4].includes(order.order_status) && !line.gift_flag && [0, -2, -3].includes(line.refund_status)
+  [3, 4].includes(order.order_status) && isRatable(line)
 
 /** How many orders wait in each tab, for the badges of the me tab. */
 export function orderCounts(db: Db, memberId: number) {

@@ -47,6 +47,7 @@ export function closeOrder(db: Db, order: Order) {
   if (order.order_status === -4) return
   if (order.order_status !== 0) refuse('订单已支付，不能取消')
   order.order_status = -4
+  order.close_time = Math.min(order.close_time, now())
   for (const line of order.lines) releaseLine(db, order, line)
   if (order.point) changeAccount(db, owner(db, order), 'integral', order.point, '订单关闭退回')
   for (const coupon of db.coupons) {

@@ -158,6 +158,16 @@ test('goods are received and rated; what was written about the others stays', as
   ])
 })
 
+test('something can be added to what was said, once', async () => {
+  await open('/pages/order/detail?id=1', { as: shopper })
+  await page.tap('追加评价')
+  await page.type('宝贝满足您的期待吗', '还想再买')
+  page.all('form')[0].dispatchEvent(new Event('submit', { cancelable: true }))
+  await vi.waitFor(() => expect(page.text()).toContain('已追评'))
+  expect(page.text()).not.toContain('追加评价')
+  expect(platform.db.evaluates.find((each) => each.again_content === '还想再买')).toBeTruthy()
+})
+
 test('a refund with its reason and pictures reaches the shop', async () => {
   const file = new File(['x'], 'box.png')
   faults.set('file/images', async () => Response.json({ code: 200, data: { url: '/box.png' } }))

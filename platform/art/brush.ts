@@ -61,6 +61,8 @@ export class Brush {
     readonly text = '',
     readonly left = 0,
     readonly right = 800,
+    /** the picture is asked for in a small size: what would be a few dots there is left out */
+    readonly isSmall = false,
   ) {
     this.state = hash(`${kind}/${seed}`)
     // "12-1" and "12-2" are pictures of one thing: the same colours, another view.
@@ -152,19 +154,24 @@ export class Brush {
     return this.gradient('radialGradient', ' cx=".36" cy=".3" r=".75"', colors)
   }
 
-  /** Keeps a shape, drawn around 0/0, for `stamp`. */
+  /**
+   * A shape, drawn around 0/0, for `stamp`. What takes one element is written out at every place,
+   * which costs the browser far less than a reference.
+   */
   shape(content: string): string {
+    if (/^<[^>]*\/>$/.test(content)) return content
     return this.share(content, (id) => `<g id="${id}">${content}</g>`)
   }
 
-  stamp(id: string, x: number, y: number, scale = 1, turn = 0): string {
+  stamp(shape: string, x: number, y: number, scale = 1, turn = 0): string {
     const size = Math.round(scale * 100) / 100
     const moves = [
       (x || y) && `translate(${Math.round(x)} ${Math.round(y)})`,
       turn && `rotate(${Math.round(turn)})`,
       size !== 1 && `scale(${short(size)})`,
     ].filter(Boolean)
-    return `<use href="#${id}"${moves.length ? ` transform="${moves.join('')}"` : ''}/>`
+    const end = `${moves.length ? ` transform="${moves.join('')}"` : ''}/>`
+    return shape.startsWith('<') ? shape.replace('/>', end) : `<use href="#${shape}"${end}`
   }
 
   /** The whole area in one fill. */

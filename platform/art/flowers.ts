@@ -54,9 +54,15 @@ function floret(b: Brush, [light, middle, shade]: Bloom): string {
     const [from, to] = [index, index + 1].map((at) => (at * Math.PI) / 3)
     return svg`a19 19 0 0 1 ${32 * (Math.cos(to) - Math.cos(from))} ${32 * (Math.sin(to) - Math.sin(from))}`
   })
-  const petals = b.shape(`<path d="M32 0${rim.join('')}z"/>`)
+  const heart = mix(middle, shade, 0.7)
+  if (b.isSmall) {
+    const fill = b.glow(heart, `${heart} 20%`, `${shade} 24%`, `${middle} 60%`, light)
+    return b.shape(`<path fill="${fill}" d="M32 0${rim.join('')}z"/>`)
+  }
+  const fill = b.glow(shade, `${middle} 55%`, light)
+  const petals = b.shape(`<path fill="${fill}" d="M32 0${rim.join('')}z"/>`)
   return b.shape(
-    `<g fill="${b.glow(shade, `${middle} 55%`, light)}">${b.stamp(petals, 0, 0)}${b.stamp(petals, 0, 0, 0.66, 30)}</g><circle r="10" fill="${mix(middle, shade, 0.7)}"/>`,
+    `${petals}${b.stamp(petals, 0, 0, 0.66, 30)}<circle r="10" fill="${heart}"/>`,
   )
 }
 
@@ -67,6 +73,10 @@ export function twig(b: Brush, [light, middle, shade]: Bloom): string {
       const [y, long] = [-8 - index * 20, 33 - index * 4]
       return svg`M2 ${y}q${way * long * 0.1} ${-long * 0.75} ${way * long} ${-long * 0.5}q${-way * long * 0.25} ${long * 0.8} ${-way * long} ${long * 0.5}z`
     })
+  if (b.isSmall)
+    return b.shape(
+      svg`<path fill="${b.across(light, middle, shade)}" d="${leaf(-1)}${leaf(1)}M1-78q-16-12 0-28q14 14 0 28z"/>`,
+    )
   return b.shape(
     svg`<path d="M0 0Q5-50 0-92" fill="none" stroke="${shade}" stroke-width="2"/><path fill="${b.across(light, middle)}" d="${leaf(-1)}M1-78q-16-12 0-28q14 14 0 28z"/><path fill="${b.across(middle, shade)}" d="${leaf(1)}"/>`,
   )
@@ -74,8 +84,9 @@ export function twig(b: Brush, [light, middle, shade]: Bloom): string {
 
 /** A long pointed leaf, 100 long, growing upwards. */
 export function blade(b: Brush, [light, middle, shade]: Bloom): string {
+  const rib = svg`<path d="M0 0V-88" stroke="${light}" stroke-width="1.6" stroke-opacity=".5"/>`
   return b.shape(
-    svg`<path d="M0 0C-26-24-22-66 0-100C22-66 26-24 0 0Z" fill="${b.across(mix(light, middle), middle, shade)}"/><path d="M0 0V-88" stroke="${light}" stroke-width="1.6" stroke-opacity=".5"/>`,
+    svg`<path d="M0 0C-26-24-22-66 0-100C22-66 26-24 0 0Z" fill="${b.across(mix(light, middle), middle, shade)}"/>${!b.isSmall && rib}`,
   )
 }
 

@@ -16,10 +16,10 @@ function lineOf(db: Db, id: unknown) {
   return { order, line: findOrRefuse(order.lines, id) }
 }
 
-/** Everything that nobody wants back leaves the shop. */
+/** Everything that is still there and that nobody wants back leaves the shop. */
 function handOver(order: Order, parcel: Parcel) {
-  const lines = order.lines.filter((line) => ![1, 2, 3, 5].includes(line.refund_status))
-  if (!lines.length) refuse('订单的商品都在售后中')
+  const lines = order.lines.filter((line) => !line.parcel && ![1, 5].includes(line.refund_status))
+  if (!lines.length) refuse('订单没有可以发出的商品')
   for (const line of lines) line.parcel = parcel
   order.consign_time = now()
 }
@@ -27,12 +27,14 @@ function handOver(order: Order, parcel: Parcel) {
 /** The shop sends the goods, or (without a carrier) has done its service. */
 export function ship(db: Db, orderId: unknown, company = '', express_no = '') {
   const order = orderOf(db, orderId)
-  if (order.order_status !== 1) refuse('只能为已付款的订单发货')
+  // A second parcel takes what its buyer wanted back and does not get back.
+  if (![1, 2].includes(order.order_status)) refuse('只能为已付款的订单发货')
   if (order.shipping_type === 2) refuse('自提订单请核对自提码')
   const time = dayjs().format('YYYY-MM-DD HH:mm:ss')
   const trace = company ? [{ value: `包裹已交给${company}`, time }] : []
   handOver(order, { company, express_no, trace })
   order.order_status = 2
+  order.company_name = company
   tellBuyer(db, order, company ? '商家已发货' : '服务已完成', '请确认后点击收货。', 'order_consign')
 }
 
@@ -97,8 +99,8 @@ export const orderActions: Action[] = [
   },
   {
     title: '拒绝售后',
-    fields: { ...line, word: '理由' },
-    run: (db, { line, word }) => answerRefund(db, line, false, word),
+    fields: { ...line, word: '理由', final: '不可再申请时填 1' },
+    run: (db, { line, word, final }) => answerRefund(db, line, false, word, final === '1'),
   },
   {
     title: '收到退货并退款',

@@ -36,7 +36,7 @@ function useCode(db: Db, mobile: string, usages: SmsUsage[], code: unknown) {
 
 function newPassword(body: Record<string, unknown>): string {
   const password = typeof body.password === 'string' ? body.password : ''
-  if (password.length < 6 || password.length > 20) refuse('请输入6-20位密码')
+  if (password.length < 6 || password.length > 18) refuse('请输入6-18位密码')
   if (password !== body.password_repetition) refuse('两次输入的密码不一致')
   return hashPassword(password)
 }

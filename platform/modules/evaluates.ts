@@ -85,5 +85,6 @@ export const evaluatesModule: Module = ({ db, get, post }) => {
     first.again_covers = readPictures(call.body.again_covers, 8)
     first.again_content = text(call.body.again_content).slice(0, 140)
     first.again_addtime = now()
+    line.is_evaluate = 2
   })
 }

@@ -77,7 +77,9 @@ export const productsModule: Module = ({ db, get, post }) => {
   get(shop.productCate, ({ query }) => cateTree(db, Number(query.merchant_id) || 0))
   get(shop.productPlatformCate, () => cateTree(db))
   get(shop.productCateCustom, ({ query }) => {
-    const merchant = db.merchants.find((each) => String(each.id) === query.merchant_id)
+    const merchant = Number(query.merchant_id)
+      ? findOrRefuse(db.merchants, query.merchant_id, '店铺不存在')
+      : undefined
     const { cateLayouts, cateTitles, main_cate, main_url, extra_urls } = db.storefront
     const type = merchant?.cate_layout ?? cateLayouts.type
     const shareData = merchant && {

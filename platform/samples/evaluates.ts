@@ -26,7 +26,14 @@ export interface Evaluate {
   again_covers: string[]
 }
 
-type Said = [product: number, merchant: number, scores: number, content: string, more?: string]
+type Said = [
+  product: number,
+  merchant: number,
+  scores: number,
+  content: string,
+  more?: string,
+  line?: number,
+]
 const said: Said[] = [
   [
     4,
@@ -42,16 +49,17 @@ const said: Said[] = [
   [37, 5, 5, '莲蓉不腻，老人很喜欢。', '第二次回购了。'],
   [37, 5, 2, '有一枚饼压碎了，客服补发了一份。'],
   [45, 6, 5, '腰身改得特别合适，拖尾拍照很美。'],
+  [43, 5, 5, '香味淡淡的，宾客很喜欢。', '', 1],
 ]
 
 export function evaluates(): Evaluate[] {
   const day = 86400
   const now = Math.floor(Date.now() / 1000)
-  return said.map(([product_id, merchant_id, scores, content, more = ''], at) => {
+  return said.map(([product_id, merchant_id, scores, content, more = '', line = 0], at) => {
     const created_at = now - (at + 5) * 9 * day
     return {
       id: at + 1,
-      order_line_id: 0,
+      order_line_id: line,
       member_id: (at % 2) + 1,
       merchant_id,
       product_id,

@@ -131,7 +131,8 @@ export interface OrderLine {
   is_table_money: 0 | 1
   fleet: { from: string; to: string; hour: number; distance: number } | null
   parcel: Parcel | null
-  is_evaluate: 0 | 1
+  /** 2: the buyer has added something later */
+  is_evaluate: 0 | 1 | 2
   /**
    * 0 none; 1 asked; 2 the goods are to come back; 3 they are on their way; 5 refunded;
    * -1 refused for good; -2 withdrawn; -3 refused, may ask again
@@ -181,7 +182,8 @@ export interface Payment {
 
 /** What is paid. */
 export type PaySubject =
-  | { kind: 'orders'; ids: number[] }
+  /** `paid` counts the payments that they had before this one */
+  | { kind: 'orders'; ids: number[]; paid: number }
   | { kind: 'recharge' }
   | { kind: 'card'; card_id: number; validity: string }
 
@@ -291,6 +293,7 @@ export function orders(): Order[] {
   ): Order => {
     const lines = bought.map(line)
     const goods = lines.reduce((sum, each) => sum + each.money, 0)
+    const original = lines.reduce((sum, each) => sum + each.original, 0)
     const shipped = !lines[0].is_virtual
     const freight = shipped && !fields.pickup ? 900 : 0
     const created_at = now - Math.round(age * day)
@@ -307,7 +310,7 @@ export function orders(): Order[] {
       type: 'buy_now',
       order_type: 0,
       order_status,
-      amounts: { original: goods, goods, coupon: 0, point: 0, tax: 0, freight, hire: 0 },
+      amounts: { original, goods, coupon: 0, point: 0, tax: 0, freight, hire: 0 },
       pay,
       rest: 0,
       receipts: paid ? [{ payer_id: member_id, balance: 0, outside: pay }] : [],

@@ -49,7 +49,7 @@ export const storefront = () => ({
     type: CateLayout
     type2: CateLayout
   },
-  cateTitles: { title: '热门服务', title2: '全部分类', title3: '更多' },
+  cateTitles: { title: '热门服务', title2: '更多服务', title3: '' },
   main_cate: [
     entry('婚宴酒店', '/pages/product/list?cate_id=1'),
     entry('附近商户', '/pages/public/location/merchant'),

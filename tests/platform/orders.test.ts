@@ -120,6 +120,57 @@ test('the same submission sent again answers with the first order, unless that w
   expect((await create(cakes)).data.id).not.toBe(first.data.id)
 })
 
+test('one checkout is bought once, also when it was paid long ago; the next one is another', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] })
+  me().account.user_money = 1000
+  const submission = async () => {
+    const { data } = await get(shop.orderItemsPreview, { items: JSON.stringify(cakes) })
+    return { ...cakes, options: data.items[0].preview.preview.options }
+  }
+  const shown = await submission()
+  const { data } = await create(shown)
+  await pay('order', { order_id: data.id }, 5)
+  vi.setSystemTime(Date.now() + 60 * 60_000)
+  expect((await create(shown)).data.id).toBe(data.id)
+  expect((await create(await submission())).data.id).not.toBe(data.id)
+})
+
+const car = (way: object) => ({
+  type: 'buy_now',
+  data: {
+    sku_id: 2900,
+    num: 1,
+    ...day,
+    fleet_info: { from_latitude: 32, to_latitude: 32, ...way },
+  },
+})
+test.each([
+  ['请选择购买数量', { ...cakes, data: { sku_id: 3700, num: 0 } }],
+  ['请选择购买数量', { ...cakes, data: { sku_id: 3700, num: -2 } }],
+  ['请填写正确的数量', { ...cakes, data: { sku_id: 3700, num: 1.5 } }],
+  ['请填写正确的数量', { ...cakes, data: { sku_id: 3700, num: '2x' } }],
+  ['库存不足', { ...cakes, data: { sku_id: 3700, num: 1e9 } }],
+  ['请选择出发地和目的地', car({ from_longitude: 'x', to_longitude: 118 })],
+  ['请选择出发地和目的地', car({ from_longitude: 118, to_longitude: 1e9 })],
+])('what does not fit makes no order: %s', async (why, item) => {
+  const count = platform.db.orders.length
+  expect((await create(item)).message).toContain(why)
+  expect(platform.db.orders).toHaveLength(count)
+})
+
+test('an add-on is cheap once, beside other goods', async () => {
+  platform.db.cartItems = []
+  const alone = { ...cakes, data: { sku_id: 4200, num: 1, plus_buy_id: 1 } }
+  expect((await create(alone)).data.pay_money).toBe('19.90')
+  await post(shop.cartItemCreate, { sku_id: 4200, num: 1 })
+  await post(shop.cartItemCreate, { sku_id: 4200, num: 1, plus_buy_id: 1 })
+  const [goods, addOn] = platform.db.cartItems
+  const item = { ...cakes, type: 'cart', data: [goods, addOn, addOn].map(({ id }) => id).join() }
+  const { data } = await get(shop.orderItemsPreview, { items: JSON.stringify(item) })
+  const { options } = data.items[0].preview.preview
+  expect((await create({ ...item, options })).data.pay_money).toBe('29.80')
+})
+
 test('cart lines become one order and leave the cart', async () => {
   platform.db.cartItems = []
   await post(shop.cartItemCreate, { sku_id: 3700, num: 1 })
@@ -177,6 +228,36 @@ test('an order is charged once, whichever way comes first', async () => {
   expect(me().account.user_money).toBe(824)
   expect((await settle(other)).message).toContain('已支付')
   expect(order(data.id).receipts).toHaveLength(1)
+})
+
+test('of the orders of one checkout those are paid that still wait', async () => {
+  const { data } = await create(cakes, photos)
+  const [{ id }, other] = data.orders
+  await settle((await pay('order', { order_id: id })).data.config.payment)
+  const trade = { out_trade_no: data.id }
+  expect((await get(merchants.orderPayMapDetail, trade)).data).toMatchObject({
+    order_status: '0',
+    pay_money: '4299.00',
+  })
+  const { config } = (await pay('orderBatch', trade)).data
+  expect((await settle(config.payment)).data).toMatchObject({ money: '4299.00', status: 'paid' })
+  expect([order(id), order(other.id)].map(({ receipts }) => receipts.length)).toEqual([1, 1])
+  expect((await get(merchants.orderPayMapDetail, trade)).data).toMatchObject({
+    order_status: '1',
+    pay_money: data.pay_money,
+  })
+})
+
+test('a deposit that was begun in two windows is not taken for the rest', async () => {
+  const { price } = product(12).sku[0]
+  product(12).presell_price = price / 2
+  const { data } = await create({ type: 'presell_buy', data: { sku_id: 1200, num: 1 } })
+  const begin = () => pay('order', { order_id: data.id })
+  const begun = [await begin(), await begin()]
+  const ends = []
+  for (const { data: sent } of begun) ends.push((await settle(sent.config.payment)).message)
+  expect(ends).toEqual(['OK', '这笔款项已支付，请勿重复支付'])
+  expect(order(data.id)).toMatchObject({ order_status: 202, receipts: [{}] })
 })
 
 test('an unpaid order closes after its time and gives everything back', async () => {
@@ -255,6 +336,29 @@ test('shipped goods come back before their money does', async () => {
   expect((await post(member.closeOrderRefundApply, { id })).message).toBe('没有可以取消的售后申请')
 })
 
+test('what a buyer wanted back but has to keep leaves in a second parcel', async () => {
+  const { lines } = Object.assign(order(3), { order_status: 1 })
+  for (const line of lines) line.parcel = null
+  const numbers = () => lines.map((line) => line.parcel?.express_no)
+  await post(member.orderRefundApply, { id: lines[0].id })
+  ship(platform.db, 3, '中通快递', 'ZT1')
+  expect(numbers()).toEqual([undefined, 'ZT1'])
+  answerRefund(platform.db, lines[0].id, false)
+  ship(platform.db, 3, '顺丰速运', 'SF1')
+  expect(numbers()).toEqual(['SF1', 'ZT1'])
+})
+
+test('a coupon that its member holds can be spent, though no second one can be taken', async () => {
+  const mine = (await get(member.myCouponList, { state: 1 })).data
+  expect(mine).toContainEqual(
+    expect.objectContaining({
+      type_id: 1,
+      is_get: 1,
+      couponType: expect.objectContaining({ is_get: 0 }),
+    }),
+  )
+})
+
 test('a picked-up order is rated once and may be added to', async () => {
   const { pickup, lines } = order(6)
   expect(() => handOut(platform.db, 6, '000000')).toThrow('自提码不正确')
@@ -294,7 +398,9 @@ test('staff prepare an order at a price of their own, for one use', async () => 
   const { options } = (await ask(4, 'POST', shop.orderPresettingCreate, wish)).data
   const link = { items: JSON.stringify(params), mode: `ps**${options.code}` }
   const { preview } = (await get(shop.orderItemsPreview, link)).data.items[0]
-  const made = await create({ ...params[0].item, options: preview.preview.options })
+  // What the customer makes of the link changes nothing of what was agreed.
+  const dear = { ...params[0].item, data: { sku_id: 500, num: 9, table: 9 } }
+  const made = await create({ ...dear, options: preview.preview.options })
   expect(made.data.pay_money).toBe('1000.00')
   expect((await get(shop.orderItemsPreview, link)).message).toBe('该预设订单已使用')
 })

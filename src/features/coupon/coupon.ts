@@ -41,7 +41,7 @@ export function couponTerm(coupon: Coupon, format = 'YYYY-MM-DD'): string {
   return `使用时间：${start} - ${formatDate(end_time, format)}`
 }
 
-export const couponCondition = ({ at_least }: Coupon) => `满${Number(at_least) || 0}可用`
+export const couponCondition = ({ at_least }: Coupon) => `满${at_least ?? 0}可用`
 
 /** Where it applies, how many one may take and how many are left. */
 export const couponUsage = (coupon: Coupon): string[] =>

@@ -109,12 +109,9 @@ export const parcelRows = ({ buyer_name, express_no, express_company }: Parcel):
 
 /** What happened, the newest first. */
 export function orderTimeLine(order: Order): { value: string; time: string }[] {
-  const { close_time } = order
-  // An order that its buyer cancelled in time will not be closed once more.
-  const closes = int(order.order_status) === 0 || int(close_time) * 1000 < Date.now()
   const steps: [time: string, value: string][] = [
     [order.created_at, '订单创建'],
-    [closes && !int(order.pay_time) ? close_time : '0', '未付款订单关闭时间'],
+    [int(order.pay_time) ? '0' : order.close_time, '未付款订单关闭时间'],
     [order.pay_time, '订单支付'],
     [order.shipping_time, '买家要求发货'],
     [order.consign_time, '卖家发货'],

@@ -38,7 +38,8 @@ export function useOrderActions({
   const stack = useStack()
   // Whoever has left meanwhile must not lose the page that is in view now.
   const isInView = () => stack.current.value === page
-  const leave = () => isInView() && $mRouter.back()
+  const leave = () =>
+    isInView() && ($mRouter.back() || $mRouter.redirectTo({ route: '/pages/order/order' }))
 
   async function tell(text: string, next: () => unknown) {
     $mHelper.toast(text)
