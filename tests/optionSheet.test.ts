@@ -1,6 +1,8 @@
 import dayjs from 'dayjs'
 import { expect, test, vi } from 'vitest'
 import { defineComponent, h } from 'vue'
+import { keepActiveDate } from '@/features/product/activeDate'
+import { readFleetInfo } from '@/features/product/hire'
 import OptionSheet from '@/features/product/OptionSheet.vue'
 import { type SheetRow, useOptionSheet } from '@/features/product/useOptionSheet'
 import { readJson } from '@/utils'
@@ -18,6 +20,16 @@ const Host = defineComponent(() => {
 })
 vi.mock('@/load', () => ({ loadPage: () => Promise.resolve(Host) }))
 
+const places = [
+  { name: '东方花园3栋', address: '', latitude: 32.06, longitude: 118.79 },
+  { name: '锦绣花园酒店', address: '', latitude: 32.06, longitude: 118.79 },
+  { name: '溧水老家', address: '', latitude: 31.65, longitude: 119.02 },
+]
+vi.mock('@/kit/device/location', async (original) => ({
+  ...(await original<object>()),
+  choosePlace: async () => places.shift(),
+}))
+
 const productOf = (name: string) => {
   const product = platform.db.products.find((each) => each.name.includes(name))
   if (!product) throw new Error(`No sample product is called ${name}`)
@@ -30,14 +42,17 @@ async function choose(name: string, as?: string) {
 }
 const day = (days: number) => dayjs().add(days, 'day').format('YYYY-MM-DD')
 async function tapDay(days: number) {
-  if (dayjs().add(days, 'day').month() !== dayjs().month())
-    await page.tap(page.all('[aria-label="下个月"]')[0])
-  await page.tap(page.all(`[aria-label="${day(days)}"]`)[0])
+  const cell = () => page.all(`[aria-label="${day(days)}"]`)[0]
+  if (!cell()) await page.tap(page.all('[aria-label="下个月"]')[0])
+  await page.tap(cell())
 }
 
 test('a service is bought for exactly the chosen day, part and number', async () => {
+  // The day of the product list shows its parts, but is not yet chosen.
+  keepActiveDate(day(4))
   await choose('锦绣良缘婚宴', member)
   await page.tap('如意席')
+  await page.tap('晚宴')
   await page.tap('立即购买')
   expect(page.toast()).toBe('请选择使用日期')
   await tapDay(4)
@@ -80,6 +95,23 @@ test('what no SKU combines cannot be confirmed; what one does lands in the cart'
   expect(platform.db.cartItems.slice(before)).toMatchObject([
     { sku_id: productOf('云阶').sku.find((sku) => sku.name === 'XXL 纯白')?.id, num: 1 },
   ])
+})
+
+test('a car is hired for the way that was chosen, however short it is', async () => {
+  await choose('奔驰E级', member)
+  await tapDay(5)
+  await page.tap('9:00')
+  await page.tap('出发地址')
+  await page.tap('立即购买')
+  expect(page.toast()).toBe('请选择出发地和目的地')
+  await page.tap('目的地址')
+  expect(page.text()).toContain('距离 0公里')
+  await page.tap('目的地址')
+  expect(page.text()).toContain('距离 50.5公里')
+  expect(page.text()).toContain('超距费 164元')
+  await page.tap('立即购买')
+  expect(page.path).toBe('/pages/order/create/order')
+  expect(readFleetInfo()).toMatchObject({ address_to_details: '溧水老家', distance_fee: '164' })
 })
 
 test('the parts of the day tapped last stay, however late an earlier answer comes', async () => {

@@ -71,6 +71,13 @@ describe('options', () => {
     expect(findSku(dress, large)?.id).toBe(12)
     expect(offered(large, 0)).toEqual(['1', '2', '3', '4'])
   })
+
+  test('two values that only come together do not block each other', () => {
+    const sku = ['1-3-5', '1-4-6'].map((data, id) => ({ id, data, name: '', price: 1, stock: 1 }))
+    const suit = product({ sku })
+    expect(isOffered(suit, ['1', '3', '5'], 1, '4', 0)).toBe(true)
+    expect(chooseValue(suit, ['1', '3', '5'], 1, '4')).toEqual(['1', '4', ''])
+  })
 })
 
 test.each<[string, Partial<Product>, BuyMode, string]>([

@@ -1,4 +1,5 @@
 import { int, isOne } from '@/utils/values'
+import { pointPrice } from './prices'
 import type { Product, Sku } from './types'
 
 /** What was chosen so far. */
@@ -9,7 +10,7 @@ export interface Draft {
   planTime: string
   /** the member's event place */
   location: string
-  /** kilometres of a hired car's way */
+  /** kilometres of a hired car's way, which may be 0; '' as long as it wasn't measured */
   distance: number | string
 }
 
@@ -21,9 +22,13 @@ export function lacking(product: Product, draft: Draft): string {
   if (isPlan && !planDate) return '请选择使用日期'
   if (isOne(product.is_location_required) && !location) return '请输入举办地点'
   if (isPlan && !planTime) return '请选择时段'
-  if (isOne(product.is_fleet) && !distance) return '请选择出发地和目的地'
+  if (isOne(product.is_fleet) && distance === '') return '请选择出发地和目的地'
   return int(sku.stock) < 1 ? '库存不足' : ''
 }
+
+/** What is booked for a day, ordered ahead or paid with points is bought at once or not at all. */
+export const fitsCart = (product: Product) =>
+  !isOne(product.is_plan) && !(Number(product.presell_price) > 0) && !pointPrice(product).points
 
 /** Most pieces that can be chosen; `most` holds where the product sets no limit of its own. */
 export function mostPieces(product: Product, sku: Sku | undefined, most = 0): number {

@@ -14,9 +14,10 @@ export const findSku = ({ sku }: Product, chosen: Chosen): Sku | undefined =>
   sku.find(({ data }) => (data ?? '') === chosen.join('-'))
 
 /**
- * Whether a value can be had together with what is chosen in the other groups. The group that was
- * changed last offers all it has, and so does every group before the first change: two groups that
- * rule each other out would else leave no way to the other's values.
+ * Whether a value can be had together with something that is chosen in the other groups. It need not
+ * fit all of it: two values that only come together would block each other. And the group that was
+ * changed last offers all it has, like every group before the first change: two groups that rule
+ * each other out would leave no way to the other's values.
  */
 export function isOffered(
   { sku }: Product,
@@ -25,9 +26,14 @@ export function isOffered(
   valueId: string,
   changed?: number,
 ): boolean {
-  const others = changed === undefined || changed === group ? [] : chosen
-  const wanted = Object.assign([...others], { [group]: valueId })
-  return sku.some((each) => fits(each, wanted))
+  const isFree = changed === undefined || changed === group
+  return sku
+    .map(partsOf)
+    .some(
+      (parts) =>
+        parts[group] === valueId &&
+        (isFree || chosen.some((id, other) => other !== group && parts[other] === id)),
+    )
 }
 
 /** Chooses a value. Earlier choices stay as far as they can be had together with it. */

@@ -37,7 +37,12 @@ const ITEM_TYPES: Partial<Record<BuyMode, ItemType>> = {
   wholesale: 'wholesale',
 }
 
-export const loadPicker = () => import('@/components/qv-attr-content/index.vue')
+/** The picker comes with its first product. */
+export const loadPicker = () =>
+  import('@/components/qv-attr-content/index.vue').catch((error) => {
+    $mHelper.toast('网络连接失败，请检查网络后重试')
+    throw error
+  })
 
 /** The popup in which a product's options are chosen: `<OptionSheet :sheet="sheet" />` draws it. */
 export function useOptionSheet(options: OptionSheetOptions = {}) {
@@ -60,8 +65,8 @@ export function useOptionSheet(options: OptionSheetOptions = {}) {
     loading.value = true
     only.value = button
     try {
-      product.value = await load(row)
-      await loadPicker()
+      const [loaded] = await Promise.all([load(row), loadPicker()])
+      product.value = loaded
       opened.value++
       show.value = true
     } catch {
@@ -94,9 +99,7 @@ export type OptionSheetState = ReturnType<typeof useOptionSheet>
 async function load(row: SheetRow | Product): Promise<Product> {
   if ('sku' in row) return row
   const { id, plus_buy_id } = row
-  const answer = $http.get<Product>(productDetail, { id, plus_buy_id })
-  loadPicker()
-  const { data } = await answer
+  const { data } = await $http.get<Product>(productDetail, { id, plus_buy_id })
   const { sku_name = data.sku_name } = row
   // The id names the SKU that the product opens with, which need not be the row's.
   return { ...data, sku_name, sku_id: sku_name === data.sku_name ? data.sku_id : undefined }
