@@ -9,14 +9,7 @@ type Fields = Record<string, unknown>
  * one picker serves pages that keep different things.
  */
 export function handBack(values: Record<string, unknown>) {
-  writeBack(values)
-  $mRouter.back()
-}
-
-/** The same without going back: for pages that hand over more than once. */
-export function writeBack(values: Record<string, unknown>) {
-  const page = $mHelper.prePage()
-  if (!page) return
+  const page = $mHelper.prePage() ?? {}
   for (const [name, value] of Object.entries(values)) {
     const path = name.split('.')
     const last = path.pop() as string
@@ -26,4 +19,5 @@ export function writeBack(values: Record<string, unknown>) {
     // A record may lack a member that was never filled; the page itself names all that it takes.
     if (holder !== page || last in page) holder[last] = value
   }
+  $mRouter.back()
 }

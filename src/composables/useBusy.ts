@@ -1,4 +1,5 @@
 import { ref } from 'vue'
+import { HttpError } from '@/utils/http'
 
 /** Locks a button while what it started runs: a second tap does nothing. Failures were already told. */
 export function useBusy() {
@@ -9,7 +10,7 @@ export function useBusy() {
     try {
       return await action()
     } catch (failure) {
-      if (!isTold(failure)) throw failure
+      if (!(failure instanceof HttpError)) throw failure
       return undefined
     } finally {
       btnLoading.value = false
@@ -17,5 +18,3 @@ export function useBusy() {
   }
   return { btnLoading, run }
 }
-
-const isTold = (failure: unknown) => failure instanceof Error && failure.name === 'HttpError'

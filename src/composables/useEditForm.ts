@@ -1,7 +1,7 @@
 import { type InjectionKey, inject, onUnmounted, provide, type Ref, ref } from 'vue'
 import { usePage, useQuery, useStack, withQuery } from '@/kit'
 import { $mHelper } from '@/utils/helper'
-import { $http, type Answer } from '@/utils/http'
+import { $http, type Answer, reasonOf } from '@/utils/http'
 import { handBack } from './handBack'
 import { onMemberChange } from './onMemberChange'
 import { useBusy } from './useBusy'
@@ -30,6 +30,16 @@ export interface EditFormOptions<T extends object> {
 }
 
 const UPLOADS: InjectionKey<Set<() => Promise<boolean>>> = Symbol('uploads')
+
+/** What `<edit-form>` needs of the page's form. */
+export interface EditFormFrame {
+  loading: Ref<boolean>
+  error: Ref<string>
+  btnLoading: Ref<boolean>
+  reload: () => unknown
+  submit: () => unknown
+}
+export const EDIT_FORM: InjectionKey<EditFormFrame> = Symbol('edit form')
 
 /** What sends files joins the form around it: `arrived` waits for them and answers whether all came. */
 export function joinForm(arrived: () => Promise<boolean>) {
@@ -70,7 +80,7 @@ export function useEditForm<T extends object>(options: EditFormOptions<T>) {
       const { data } = await options.load(id)
       model.value = { ...options.blank(), ...JSON.parse(JSON.stringify(data)) }
     } catch (failure) {
-      error.value = failure instanceof Error ? failure.message : '加载失败'
+      error.value = reasonOf(failure)
     }
     loading.value = false
   }
@@ -96,12 +106,14 @@ export function useEditForm<T extends object>(options: EditFormOptions<T>) {
       const answer = await send()
       const told = Array.isArray(saved) ? saved[isEdit ? 1 : 0] : saved
       if (told) $mHelper.toast(told)
+      // Who has left meanwhile must not be led away from another page.
+      if (left) return
       if (options.done) options.done(answer)
-      // Who has left meanwhile must not lose the page below, too.
       else if (useStack().current.value === page)
         handBack(options.hand?.((answer as Answer<T>).data) ?? {})
     })
   }
 
+  provide(EDIT_FORM, { loading, error, btnLoading, reload, submit })
   return { model, isEdit, loading, error, btnLoading, reload, submit }
 }

@@ -1,6 +1,6 @@
 import { computed, type Ref, ref, shallowRef } from 'vue'
 import { onPullDown, onReachBottom, onShow } from '@/kit'
-import type { Answer } from '@/utils/http'
+import { type Answer, reasonOf } from '@/utils/http'
 import { onMemberChange } from './onMemberChange'
 
 export type LoadingType = 'more' | 'loading' | 'nomore'
@@ -59,7 +59,7 @@ export function usePagedList<Row, Data = Row[]>(options: PagedListOptions<Row, D
       keep?.(data, next)
     } catch (failure) {
       if (asked !== question) return
-      error.value = failure instanceof Error ? failure.message : String(failure)
+      error.value = reasonOf(failure)
       loadingType.value = 'more'
       // What a filter has replaced must not look like its answer.
       if (loading.value) rows.value = []

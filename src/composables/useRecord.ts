@@ -1,6 +1,6 @@
 import { ref, shallowRef } from 'vue'
 import { onPullDown, onShow } from '@/kit'
-import type { Answer } from '@/utils/http'
+import { type Answer, reasonOf } from '@/utils/http'
 import { onMemberChange } from './onMemberChange'
 
 export interface RecordOptions<T> {
@@ -29,7 +29,7 @@ export function useRecord<T>({ load, reloadOn = 'load' }: RecordOptions<T>) {
       error.value = ''
     } catch (failure) {
       if (asked !== question) return
-      if (!record.value) error.value = failure instanceof Error ? failure.message : '加载失败'
+      if (!record.value) error.value = reasonOf(failure)
     }
     loading.value = false
   }

@@ -41,7 +41,7 @@ const PAUSE = 500
 /** The member's cart: what is ticked, what it costs, and all that can be changed in it. */
 export function useCart() {
   const { mchid, merchant_id = mchid } = useQuery<{ mchid: string; merchant_id: string }>()
-  const { run } = useBusy()
+  const { btnLoading, run } = useBusy()
   const { record, loading, error, reload } = useRecord<Cart>({ load, reloadOn: 'show' })
 
   async function load(): Promise<Answer<Cart>> {
@@ -159,6 +159,8 @@ export function useCart() {
     loading,
     error,
     reload,
+    /** a change is on its way */
+    btnLoading,
     carts,
     lost: computed(() => record.value?.lose_efficacy ?? []),
     offersOf: ({ merchant }: CartGroup) =>
