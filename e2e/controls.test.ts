@@ -54,3 +54,10 @@ test.each([
     inked: [true, false, false, false],
   })
 })
+
+test('the second tap of a double tap neither closes nor chooses in what the first one opened', async () => {
+  const page = await visit('/pages/set/feedback/feedback', { as: '13800000001' })
+  await page.getByRole('button', { name: '快速键入' }).dblclick()
+  await page.getByText('偶发性崩溃').click()
+  expect(await page.locator('textarea').inputValue()).toBe('偶发性崩溃')
+})

@@ -1,10 +1,11 @@
 import { afterEach, describe, expect, test, vi } from 'vitest'
+import { registerByPass } from '@/api/signIn'
 import { storage, useStack } from '@/kit'
 import { $mHelper, $mStore } from '@/utils'
 import { changeSetting, lastCode } from '../platform/backstage'
 import { samplePassword } from '../platform/samples/members'
 import { open, page, settled } from './app'
-import { platform } from './setup'
+import { faults, pending, platform } from './setup'
 
 const MEMBER = '13800000001'
 const LEFT = '/pages/set/helper/detail'
@@ -49,6 +50,13 @@ async function signInWithPassword(mobile = MEMBER) {
   await page.type('密码', samplePassword)
   await page.tap('登录')
 }
+
+test('who opens a page for members signs in and then comes to it', async () => {
+  await open('/pages/set/report/report?mode=1&id=3')
+  expect([page.path, useStack().below.value]).toEqual(['/pages/public/logintype', null])
+  await signInWithPassword()
+  expect([page.path, page.query?.id]).toEqual(['/pages/set/report/report', '3'])
+})
 
 test('what a visitor was refused is there after the sign-in', async () => {
   await open('/pages/set/invoice/invoice')
@@ -101,6 +109,22 @@ describe('registration', () => {
     await page.type('密码', 'secret1')
     await page.tap('登录')
     expect([page.path, page.query?.id]).toEqual([LEFT, '2'])
+  })
+
+  test('that is answered after the visitor has left leads nowhere', async () => {
+    await sentToSignIn()
+    await page.tap('注册')
+    await fill('13900000000')
+    await page.tap('同意')
+    let answer = (_: Response) => {}
+    faults.set(registerByPass, () => new Promise((resolve) => (answer = resolve)))
+    const sending = page.tap(page.all('button[type=submit]')[0])
+    await vi.waitFor(() => expect(pending()).toBeGreaterThan(0))
+    useStack().pressBack()
+    answer(Response.json({ code: 200, data: null }))
+    await sending
+    await page.back()
+    expect(page.path).toBe(LEFT)
   })
 
   test('an invitation to the dating channel sends a known number on to sign in', async () => {

@@ -1,4 +1,6 @@
+import { onShow, storage, usePage } from '@/kit'
 import { $mHelper } from '@/utils/helper'
+import { $mRouter } from '@/utils/router'
 import { $mStore } from '@/utils/store'
 
 /** Runs what only a member may do; a visitor is sent to sign in and comes back to this page. */
@@ -6,4 +8,14 @@ export function requireMember<T>(action: () => T): T | undefined {
   if ($mStore.hasLogin) return action()
   $mHelper.backToLogin()
   return undefined
+}
+
+/** A page for members only: a visitor signs in first, in its place, and then comes to it. */
+export function useMemberPage() {
+  const { entry, query } = usePage()
+  onShow(() => {
+    if ($mStore.hasLogin) return
+    storage.set('backToPage', { route: entry.path, query })
+    $mRouter.reLaunch({ route: '/pages/public/logintype' })
+  })
 }

@@ -1,12 +1,13 @@
 import { computed, ref, watch } from 'vue'
-import { storage } from '@/kit'
+import { onShow, storage } from '@/kit'
 import { $mHelper, $mStore } from '@/utils'
 
 /**
  * The visitor's consent to the agreements: one flag for the whole app. What is chosen on this page
- * holds while the page is open, also when the site's settings arrive anew.
+ * holds while the page is open, also when the site's settings arrive anew. Who has agreed once need
+ * not do so again, except where the page asks `anew`.
  */
-export function useConsent() {
+export function useConsent({ anew = false } = {}) {
   let chosen = false
   const agreed = computed({
     get: () => !!$mStore.globalConfig.appAgreementDefaultSelect,
@@ -21,7 +22,11 @@ export function useConsent() {
       if (chosen) settings.appAgreementDefaultSelect = before.appAgreementDefaultSelect
     },
   )
-  if (storage.get('notFirstTimeLogin')) agreed.value = true
+  if (anew) agreed.value = false
+  else
+    onShow(() => {
+      if (storage.get('notFirstTimeLogin')) agreed.value = true
+    })
 
   /** whether the popup with the agreements is open */
   const asking = ref(false)

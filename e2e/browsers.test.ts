@@ -1,0 +1,29 @@
+import { readdirSync, readFileSync } from 'node:fs'
+import { expect, test } from 'vitest'
+
+/** The build rewrites new syntax for Chrome 87 and Safari 14; these it has to leave as they are. */
+const TOO_NEW = {
+  css: [
+    /(?<!grid[^{}]*\{[^{}]*)gap:/,
+    /[;{](aspect-ratio|accent-color|inset|translate|rotate|scale):/,
+    /\d(dvh|svh|lvh|dvw|cqw|cqh)\b/,
+    /:(has|is|where)\(|:focus-visible|color-mix\(|@(container|layer|property)\b/,
+  ],
+  js: [
+    /\.(at|findLast|findLastIndex|hasOwn|groupBy|withResolvers|randomUUID|replaceChildren)\(/,
+    /\bstructuredClone\(|\(\?<[=!]/,
+  ],
+}
+
+test.each(['css', 'js'] as const)('the built %s holds only what the oldest browsers know', (kind) => {
+  const files = readdirSync('dist/assets').filter((name) => name.endsWith(`.${kind}`))
+  const found = files.flatMap((name) => {
+    const text = readFileSync(`dist/assets/${name}`, 'utf8')
+    return TOO_NEW[kind].flatMap((pattern) => {
+      const at = text.search(pattern)
+      return at < 0 ? [] : [`${name}: ${text.slice(Math.max(0, at - 40), at + 40)}`]
+    })
+  })
+  expect(files).not.toEqual([])
+  expect(found).toEqual([])
+})
