@@ -13,6 +13,9 @@ import { setDeviceHeaders } from './utils/http'
 // Icons are pictures inside a style sheet: the first screen's text does not wait for them.
 import('virtual:uno:icons.css')
 
+// Swipe rows, wheels and pull-down listen to fingers: a mouse plays one.
+if (!('ontouchstart' in window)) import('@vant/touch-emulator')
+
 async function start() {
   await loadSystemInfo()
   setDeviceHeaders()
