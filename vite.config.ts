@@ -5,7 +5,7 @@ import vue from '@vitejs/plugin-vue'
 import UnoCSS from 'unocss/vite'
 import Components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vitest/config'
-import { dependencies } from './package.json' with { type: 'json' }
+import app from './package.json' with { type: 'json' }
 import { localPlatform } from './platform/vite.ts'
 import { iconFont } from './scripts/icon-font.ts'
 import { menuIcons } from './scripts/menu-icons.ts'
@@ -38,7 +38,7 @@ export default defineConfig({
   // What pages load later is prepared at start: found one by one, each would reload the page.
   optimizeDeps: {
     include: [
-      ...Object.keys(dependencies),
+      ...Object.keys(app.dependencies),
       'vant/es',
       ...readdirSync(at('./node_modules/vant/es'))
         .filter((name) => existsSync(at(`./node_modules/vant/es/${name}/style/index.mjs`)))
@@ -53,6 +53,8 @@ export default defineConfig({
   build: {
     target: ['chrome87', 'safari14'],
     chunkSizeWarningLimit: 800,
+    // The home tab is loaded like every page, but comes with the app.
+    rolldownOptions: { checks: { ineffectiveDynamicImport: false } },
   },
   server: { port },
   preview: { port },

@@ -15,7 +15,7 @@ const TOO_NEW = {
   ],
 }
 
-test.each(['css', 'js'] as const)('the built %s holds only what the oldest browsers know', (kind) => {
+test.each(['css', 'js'] as const)('the oldest browsers know all that the built %s uses', (kind) => {
   const files = readdirSync('dist/assets').filter((name) => name.endsWith(`.${kind}`))
   const found = files.flatMap((name) => {
     const text = readFileSync(`dist/assets/${name}`, 'utf8')

@@ -1,9 +1,9 @@
 import { bindingEquipment, getCity } from '@/api/common'
 import { verifyAccessToken } from '@/api/signIn'
-import { storage } from '@/kit'
+import { storage, useStack } from '@/kit'
 import { setGeocoder } from '@/kit/device/geocoder'
 import { onPush, pushClientId } from '@/kit/device/push'
-import { lockPortrait, systemInfo } from '@/kit/device/system'
+import { lockPortrait, onHardwareBack, quitApp, systemInfo } from '@/kit/device/system'
 import { openNotice } from './features/notices/routes'
 import { $http, $mStore, $mWebsocket, readJson } from './utils'
 import { initConfigList } from './utils/settings'
@@ -17,6 +17,12 @@ setGeocoder(async (latitude, longitude) => {
 /** Once per start: restores the sign-in and its badges, and routes push notices. */
 export async function onLaunch() {
   lockPortrait()
+  const { platform } = systemInfo()
+  // Bars are as high as the phone's own.
+  document.documentElement.style.setProperty('--bar', platform === 'android' ? '50px' : '43px')
+  onHardwareBack(() => {
+    if (!useStack().pressBack()) quitApp()
+  })
   storage.remove('isStuffServiceList')
   const token = $mStore.accessToken
   for (const event of ['click', 'receive'] as const)
@@ -29,7 +35,7 @@ export async function onLaunch() {
     $mStore.setNotifyNum(storage.get('notifyNum') ?? 0)
     await $http.post(bindingEquipment, {
       token,
-      oauth_client: systemInfo().platform,
+      oauth_client: platform,
       oauth_client_user_id: await pushClientId(),
     })
   } catch {
@@ -39,7 +45,8 @@ export async function onLaunch() {
 
 async function verify(token: string) {
   const { data } = await $http.post(verifyAccessToken, { token })
-  if (!data?.token) $mStore.logout()
+  // Who was quicker than the answer may have signed in anew.
+  if (!data?.token && $mStore.accessToken === token) $mStore.logout()
 }
 
 /** At start and at every return to the foreground. */

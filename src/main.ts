@@ -9,6 +9,9 @@ import NotBuilt from './kit/NotBuilt.vue'
 import { loadPage } from './load'
 import { registry } from './pages'
 import { setDeviceHeaders } from './utils/http'
+// These come in one file with the app: most starts begin with the home tab, all pages use the others.
+import './composables'
+import './pages/index/index.vue'
 
 // Icons are pictures inside a style sheet: the first screen's text does not wait for them.
 import('virtual:uno:icons.css')

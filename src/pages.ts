@@ -11,8 +11,6 @@ const noBounce: WindowStyle = { bounce: 'none' }
 const still: WindowStyle = { ...noRefresh, ...pull(false), ...noBounce }
 
 const bottom50: WindowStyle = { onReachBottomDistance: 50 }
-/** a screen ahead, so that whoever scrolls on never waits */
-const bottomAhead: WindowStyle = { onReachBottomDistance: 800 }
 const slideIn: WindowStyle = { animationType: 'slide-in-bottom' }
 const noScroll: WindowStyle = { disableScroll: true }
 const noSwipeBack: WindowStyle = { popGesture: 'none' }
@@ -96,7 +94,7 @@ const groups = [
     ['category/category', '分类', noBounce, noTitleBar, bottom50],
     ['category/all-cate', '分类', noBounce, noTitleBar, bottom50],
     ['cart/cart', '购物车', refresh, nativePull, { navigationBarTextStyle: 'black' }],
-    ['discover/index', '发现', refresh, noTitleBar, bottomAhead],
+    ['discover/index', '发现', refresh, noTitleBar],
     ['discover/detail', '详情', refresh, noTitleBar],
     ['profile/profile', '我的', noBounce, centreBar],
     ['profile/share', '推广二维码', noBounce, clearBar],

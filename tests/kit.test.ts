@@ -1,6 +1,6 @@
 import { describe, expect, test, vi } from 'vitest'
 import { defineComponent, h, ref } from 'vue'
-import { readRoute, withQuery } from '@/kit'
+import { readRoute, storage, withQuery } from '@/kit'
 import type { AddressBar, Mark } from '@/kit/history'
 import { createStack } from '@/kit/stack'
 import { registry } from '@/pages'
@@ -24,11 +24,17 @@ describe('routes', () => {
 
 /** The browser's history as a list, so that a test can press its buttons. */
 function fakeAddress() {
-  const entries: { route: string; mark: Mark | null }[] = [{ route: '/', mark: null }]
-  let at = 0
+  const entries: { route: string; mark: Mark | null }[] = [
+    { route: '/', mark: { key: '', depth: -1 } },
+    { route: '/', mark: null },
+  ]
+  let at = 1
+  let isLeft = false
   let moved: (route: string, mark: Mark | null) => void = () => {}
   const address: AddressBar = {
-    start: entries[0],
+    get start() {
+      return entries[at]
+    },
     push: (route, mark) => {
       entries.splice(++at, Infinity, { route, mark })
     },
@@ -48,16 +54,23 @@ function fakeAddress() {
     },
   }
   const press = (steps: number) => {
+    isLeft = at + steps < 0
+    if (isLeft) return
     at += steps
     moved(entries[at].route, entries[at].mark)
   }
-  return { address, press, route: () => entries[at].route }
+  return {
+    address,
+    press,
+    route: () => entries[at].route,
+    isFirst: () => at === 1,
+    isLeft: () => isLeft,
+  }
 }
 
 describe('the page stack', () => {
   const missing = defineComponent({ render: () => h('p') })
-  const start = () => {
-    const browser = fakeAddress()
+  const start = (browser = fakeAddress()) => {
     const stack = createStack({
       registry,
       load: () => undefined,
@@ -103,6 +116,12 @@ describe('the page stack', () => {
     stop?.()
     browser.press(-1)
     expect(path()).toBe('/pages/index/index')
+    const stay = stack.current.value?.on('backPress', refuses)
+    browser.press(-1)
+    expect([browser.isLeft(), browser.isFirst()]).toEqual([false, true])
+    stay?.()
+    browser.press(-1)
+    expect(browser.isLeft()).toBe(true)
   })
 
   test('a detour ends on the page that it left, or puts the page it leads to in its place', () => {
@@ -128,6 +147,28 @@ describe('the page stack', () => {
     expect([path(), browser.route()]).toEqual(['/pages/notify/notify', '/pages/notify/notify'])
   })
 
+  test('after a reload the way back leads through the browser, and home is its first page', () => {
+    const { stack, browser } = start()
+    for (const id of [1, 2, 3]) stack.push(detail(id))
+    const { stack: reloaded, path } = start(browser)
+    reloaded.current.value?.on('backPress', () => true)
+    expect([reloaded.back(), path()]).toEqual([true, detail(2)])
+    reloaded.push('/pages/index/index')
+    expect(browser.isFirst()).toBe(true)
+    expect([reloaded.back(), path()]).toEqual([false, '/pages/index/index'])
+  })
+
+  test('a jump in the history finds the pages that are still open', () => {
+    const { stack, browser, path } = start()
+    const home = stack.current.value
+    for (const id of [1, 2]) stack.push(detail(id))
+    browser.press(-2)
+    browser.press(2)
+    expect([path(), stack.below.value]).toEqual([detail(2), null])
+    browser.press(-2)
+    expect(stack.current.value).toBe(home)
+  })
+
   test('a double tap opens one page; an unregistered route none', () => {
     const { stack } = start()
     stack.push(detail(1))
@@ -135,4 +176,18 @@ describe('the page stack', () => {
     expect(stack.push('/pages/nowhere')).toBe(false)
     expect(stack.all.value).toHaveLength(2)
   })
+})
+
+test('a value that finds no room on the device lives as long as the app, and leaves no old one', () => {
+  const disk = new Map([['pomari:area', '"Nanjing"']])
+  vi.stubGlobal('localStorage', {
+    getItem: (key: string) => disk.get(key) ?? null,
+    removeItem: (key: string) => disk.delete(key),
+    setItem() {
+      throw new DOMException('', 'QuotaExceededError')
+    },
+  })
+  storage.set('area', 'Suzhou')
+  expect([storage.get('area'), disk.size]).toEqual(['Suzhou', 0])
+  vi.unstubAllGlobals()
 })

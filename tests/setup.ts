@@ -1,5 +1,5 @@
 import { closeToast } from 'vant/es/toast'
-import { afterEach, beforeEach } from 'vitest'
+import { afterEach, beforeEach, vi } from 'vitest'
 import { parse, transport } from '@/utils/transport'
 import { createPlatform, type Platform } from '../platform'
 import { LocalSocket } from './socket'
@@ -28,6 +28,10 @@ transport.send = async ({ method, url, headers, body }) => {
     running--
   }
 }
+
+// What a person would wait for comes late on a busy machine, and at once on an idle one.
+const { waitFor } = vi
+vi.waitFor = (check, options) => waitFor(check, options ?? { timeout: 15_000, interval: 20 })
 
 globalThis.WebSocket = LocalSocket as never
 

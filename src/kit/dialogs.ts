@@ -1,5 +1,5 @@
 import type { DialogOptions } from 'vant'
-import { closeToast, showLoadingToast, showToast } from 'vant/es/toast'
+import { showToast } from 'vant/es/toast'
 import 'vant/es/toast/style'
 import { useStack } from './page'
 
@@ -60,12 +60,6 @@ export function confirm(text: string, options: { title?: string; ok?: string; no
     confirmButtonText: ok,
     cancelButtonText: no,
   })
-}
-
-/** A notice over the whole screen while something runs; the answer ends it. */
-export function loading(text = '加载中...') {
-  showLoadingToast({ message: text, forbidClick: true, duration: 0 })
-  return closeToast
 }
 
 export async function previewImages(images: string[], start = 0) {

@@ -22,6 +22,12 @@ export interface AddressBar {
   onMove(handler: (route: string, mark: Mark | null) => void): void
 }
 
+/**
+ * Lies below the app's first page. Without it the back button would leave the app at once, whatever
+ * is open on that page.
+ */
+const WAY_OUT: Mark = { key: '', depth: -1 }
+
 const currentRoute = () => location.pathname + location.search
 const readMark = (state: unknown): Mark | null =>
   state && typeof (state as Mark).key === 'string' ? (state as Mark) : null
@@ -36,8 +42,8 @@ export function browserAddress(): AddressBar {
 
   const go = (steps: number) =>
     new Promise<void>((resolve) => {
-      // A browser that has nothing to go to reports nothing.
-      const timer = setTimeout(() => done(), 500)
+      // A browser that has nothing to go to reports nothing; a busy one takes its time.
+      const timer = setTimeout(() => done(), 3000)
       const done = () => {
         clearTimeout(timer)
         moved = null
@@ -51,6 +57,12 @@ export function browserAddress(): AddressBar {
     if (moved) moved()
     else handler(currentRoute(), readMark(event.state))
   })
+
+  const { depth } = readMark(history.state) ?? WAY_OUT
+  if (depth < 0) {
+    history.replaceState(WAY_OUT, '')
+    history.pushState(null, '', currentRoute())
+  }
 
   return {
     start: { route: currentRoute(), mark: readMark(history.state) },

@@ -24,7 +24,7 @@ export function readRoute(route: string): { path: string; query: Query } {
   return { path: path || '/', query: mark < 0 ? {} : readQuery(route.slice(mark + 1)) }
 }
 
-export function readQuery(text: string): Query {
+function readQuery(text: string): Query {
   const query: Query = {}
   let at = 0
   while (at < text.length) {

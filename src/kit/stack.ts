@@ -49,8 +49,8 @@ export class OpenPage {
     readonly route: string,
     readonly entry: RouteEntry,
     readonly query: Query,
-    /** where the page stands in the browser's history */
-    public depth: number,
+    /** how many steps the page stands above the app's first in the browser's history */
+    readonly depth: number,
     globalWindow: WindowStyle,
   ) {
     this.window = { ...globalWindow, ...entry.window }
@@ -100,13 +100,15 @@ export function createStack({ registry, load, missing, address }: StackOptions) 
   const run = Date.now().toString(36)
   let count = 0
   let left = 0
+  /** The browser goes back for the app: the page has agreed and isn't asked again. */
+  let isLeaving = false
 
   /** Tab pages stay alive once they were shown; the others lie above the tab in view. */
   const tabs = shallowReactive(new Map<string, OpenPage>())
   const tab = shallowRef<OpenPage | null>(null)
   const above = shallowReactive<OpenPage[]>([])
 
-  const current = computed(() => above.at(-1) ?? tab.value)
+  const current = computed(() => above[above.length - 1] ?? tab.value)
   const all = computed(() => [...tabs.values(), ...above])
   /** closes what lies open over every page: a share panel, a preview, a dialog */
   const overlays: (() => void)[] = []
@@ -125,38 +127,31 @@ export function createStack({ registry, load, missing, address }: StackOptions) 
     return page
   }
 
-  function fetchComponent(page: OpenPage) {
+  async function fetchComponent(page: OpenPage) {
     page.failed.value = false
-    const loading = load(page.entry.path.slice(1))
-    if (!loading) {
-      page.component.value = missing
-      return
+    try {
+      page.component.value = (await load(page.entry.path.slice(1))) ?? missing
+    } catch {
+      page.failed.value = true
     }
-    loading.then(
-      (component) => {
-        page.component.value = component
-      },
-      () => {
-        page.failed.value = true
-      },
-    )
   }
-
-  /** The depth in the browser's history at which the lowest page of the stack stands. */
-  const floor = () => (tab.value ?? above[0])?.depth ?? 0
 
   function showTab(route: string) {
     const { path, query } = readRoute(route)
-    const depth = floor()
-    const steps = (current.value?.depth ?? depth) - depth
-    above.splice(0)
+    const steps = current.value?.depth ?? 0
     const alive = tabs.get(path)
     const stays = alive && (!Object.keys(query).length || alive.route === route)
-    const page = stays ? alive : open(route, depth)
-    page.depth = depth
-    tabs.set(path, page)
-    tab.value = page
+    const page = stays ? alive : open(route, 0)
+    showAlone(page)
     address?.back(steps, page.route, page.mark)
+  }
+
+  /** Closes all pages but this one; the tabs that were shown stay alive. */
+  function showAlone(page: OpenPage) {
+    const isTab = !!page.entry.meta.isTabBar
+    if (isTab) tabs.set(page.entry.path, page)
+    tab.value = isTab ? page : null
+    above.splice(0, above.length, ...(isTab ? [] : [page]))
   }
 
   const stack = {
@@ -169,7 +164,7 @@ export function createStack({ registry, load, missing, address }: StackOptions) 
     retry: fetchComponent,
 
     /** the page just below the one in view */
-    below: computed(() => above.at(-2) ?? (above.length ? tab.value : null)),
+    below: computed(() => above[above.length - 2] ?? (above.length ? tab.value : null)),
 
     push(route: string): boolean {
       const entry = find(route)
@@ -205,18 +200,11 @@ export function createStack({ registry, load, missing, address }: StackOptions) 
     },
 
     reLaunch(route: string): boolean {
-      const entry = find(route)
-      if (!entry) return false
-      const depth = floor()
-      const steps = (current.value?.depth ?? depth) - depth
-      const page = open(route, depth)
-      above.splice(0)
+      if (!find(route)) return false
+      const steps = current.value?.depth ?? 0
+      const page = open(route, 0)
       tabs.clear()
-      tab.value = null
-      if (entry.meta.isTabBar) {
-        tabs.set(entry.path, page)
-        tab.value = page
-      } else above.push(page)
+      showAlone(page)
       address?.back(steps, route, page.mark)
       return true
     },
@@ -245,11 +233,17 @@ export function createStack({ registry, load, missing, address }: StackOptions) 
       return true
     },
 
-    /** Closes the page in view; the last page of the stack stays. */
+    /** Closes the page in view; the app's first page stays. */
     back(): boolean {
-      if (!stack.below.value) return false
-      above.pop()
-      address?.back(1)
+      if (stack.below.value) {
+        above.pop()
+        address?.back(1)
+        return true
+      }
+      // A reload has closed the pages below, but the browser still knows them.
+      if (!current.value?.depth || !address) return false
+      isLeaving = true
+      address.leave()
       return true
     },
 
@@ -258,35 +252,25 @@ export function createStack({ registry, load, missing, address }: StackOptions) 
       return refusesBack() || stack.back()
     },
 
-    /** The bar's back arrow. A reload has closed the pages below, but the browser still knows them. */
+    /** The bar's button: the way back, or home from the app's first page. */
     leave() {
       // The second tap of a double tap must not close the page below, too.
       if (Date.now() - left < DOUBLE_TAP) return
       left = Date.now()
-      if (!stack.pressBack()) stack.leaveLast()
-    },
-
-    /** Leaves a page that nothing lies below: for what the browser still knows, or for home. */
-    leaveLast() {
-      if (current.value?.depth && address) address.leave()
-      else stack.reLaunch(`/${registry.entryPagePath}`)
+      if (!stack.pressBack()) stack.reLaunch(`/${registry.entryPagePath}`)
     },
 
     start() {
       const first = address?.start
       const route = first && find(first.route) ? first.route : `/${registry.entryPagePath}`
-      const depth = first?.mark?.depth ?? 0
-      const page = open(route, depth)
-      if (page.entry.meta.isTabBar) {
-        tabs.set(page.entry.path, page)
-        tab.value = page
-      } else above.push(page)
+      const page = open(route, first?.mark?.depth ?? 0)
+      showAlone(page)
       address?.replace(route, page.mark)
     },
   }
 
   function refusesBack(): boolean {
-    const close = overlays.at(-1) ?? current.value?.layers.at(-1)
+    const close = [...(current.value?.layers ?? []), ...overlays].pop()
     if (close) {
       close()
       return true
@@ -299,25 +283,25 @@ export function createStack({ registry, load, missing, address }: StackOptions) 
     if (!top || mark?.key === top.key) return
     const depth = mark?.depth ?? 0
     const steps = top.depth - depth
-    if (steps > 0 && refusesBack()) {
+    const mayStay = !isLeaving
+    isLeaving = false
+    if (steps > 0 && mayStay && refusesBack()) {
       address.forward(steps)
       return
     }
-    const at = above.findIndex((page) => page.key === mark?.key)
-    if (at >= 0) above.splice(at + 1)
-    else if (tab.value && mark?.key === tab.value.key) above.splice(0)
-    else if (!find(route)) return
-    else if (steps < 0) above.push(open(route, depth, mark?.key))
-    else {
-      // A reload has closed the pages below: the one that the user goes back to is opened anew.
-      const page = open(route, depth, mark?.key)
-      above.splice(0)
-      tab.value = null
-      if (page.entry.meta.isTabBar) {
-        tabs.set(page.entry.path, page)
-        tab.value = page
-      } else above.push(page)
+    if (depth < 0) {
+      // Out of the app. Where nothing was open before, the next press leaves for good.
+      address.replace(top.route, top.mark)
+      address.leave()
+      return
     }
+    const alive = all.value.find((page) => page.key === mark?.key)
+    if (alive?.entry.meta.isTabBar) showAlone(alive)
+    else if (alive) above.splice(above.indexOf(alive) + 1)
+    else if (!find(route)) return
+    else if (steps === -1) above.push(open(route, depth, mark?.key))
+    // A reload has closed the pages below, or the user has jumped over some.
+    else showAlone(open(route, depth, mark?.key))
   })
 
   return stack

@@ -34,19 +34,18 @@ export const storage = {
     }
   },
   set(key: string, value: unknown): void {
-    if (value === undefined) {
-      storage.remove(key)
-      return
-    }
+    // An old value must not come back at the next start when the new one finds no room.
+    storage.remove(key)
+    if (value === undefined) return
     const text = JSON.stringify(value)
-    memory.delete(PREFIX + key)
     try {
       const disk = store()
-      if (disk) disk.setItem(PREFIX + key, text)
-      else memory.set(PREFIX + key, text)
-    } catch {
-      memory.set(PREFIX + key, text)
-    }
+      if (disk) {
+        disk.setItem(PREFIX + key, text)
+        return
+      }
+    } catch {}
+    memory.set(PREFIX + key, text)
   },
   remove(key: string): void {
     memory.delete(PREFIX + key)

@@ -77,6 +77,7 @@ const refundStatus: Table<StatusText> = [
 const evaluateStatus: Table<StatusText> = [
   { key: 0, value: '待评价' },
   { key: 1, value: '已评价' },
+  { key: 2, value: '已追评' },
 ]
 
 const fleetRefundStatus: Table<StatusText> = [

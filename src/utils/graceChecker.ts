@@ -2,8 +2,6 @@ import type { RuleItem, RuleSet } from './formRule'
 
 const MOBILE = /^(?:(?:\+|00)86)?1[3-9]\d{9}$/
 
-export const isMobile = (text: string) => MOBILE.test(text)
-
 /** 15 digits in the old form; 18 characters end with a check digit, "X" for ten. */
 function isIdentityCard(text: string): boolean {
   if (/^\d{15}$/.test(text)) return true
@@ -15,7 +13,7 @@ function isIdentityCard(text: string): boolean {
 
 const checks: Record<RuleItem['checkType'], (text: string, rule: string) => boolean> = {
   notnull: (text) => text.trim() !== '',
-  phoneno: isMobile,
+  phoneno: (text) => MOBILE.test(text),
   idcardno: isIdentityCard,
   string(text, rule) {
     const [least, most = least] = rule.split(',').map(Number)

@@ -36,6 +36,13 @@ export class HttpError extends Error {
   }
 }
 
+/** What a page says in place of what did not load: never one of the code's own messages. */
+export function reasonOf(failure: unknown): string {
+  if (failure instanceof HttpError) return failure.message
+  console.error(failure)
+  return '加载失败，请重试'
+}
+
 export interface UploadOptions {
   filePath: string | Blob
   name?: 'file'
@@ -48,7 +55,7 @@ export interface UploadOptions {
 const device: Record<string, string> = {}
 
 /** Header values must be Latin-1: brand names need not be. */
-const plain = (value: unknown) => encodeURI(String(value ?? ''))
+const plain = (value: unknown) => String(value ?? '').replace(/[^ -~]/gu, encodeURIComponent)
 
 /** Tells the server with every request what device it talks to. */
 export async function setDeviceHeaders() {

@@ -26,11 +26,7 @@ export const $mRouter = {
   redirectTo: (to: Route) => useStack().redirectTo(write(to)),
   reLaunch: (to: Route) => useStack().reLaunch(write(to)),
   switchTab: (to: Route) => useStack().push(write(to)),
-  /** Closes the page in view, be it opened by a link or left alone by a reload. */
-  back() {
-    const stack = useStack()
-    if (!stack.back()) stack.leaveLast()
-  },
+  back: () => useStack().back(),
   endDetour: (to: Route, isDetour: (path: string) => boolean) =>
     useStack().endDetour(write(to), isDetour),
 }

@@ -51,7 +51,7 @@ export type SiteSettings = typeof $mSettingConfig & {
 const serverKey = (name: string) => name.replace(/[A-Z]/g, (letter) => `_${letter.toLowerCase()}`)
 
 /** Lays the server's answer over the built-in values. */
-export function mergeSettings(answer: Record<string, unknown>): SiteSettings {
+function mergeSettings(answer: Record<string, unknown>): SiteSettings {
   const merged: Record<string, unknown> = {}
   for (const [name, builtIn] of Object.entries($mSettingConfig)) {
     const given = answer[serverKey(name)]

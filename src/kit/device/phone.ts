@@ -55,9 +55,9 @@ async function write(text: string): Promise<boolean> {
   }
 }
 
-/** A short tick, or a long one that is felt in a pocket; browsers of iPhones have none. */
-export async function vibrate(long = false): Promise<void> {
-  const duration = long ? 400 : 20
+/** Long enough to be felt in a pocket; browsers of iPhones have none. */
+export async function vibrate(): Promise<void> {
+  const duration = 400
   if (!nativeShell) {
     navigator.vibrate?.(duration)
     return
