@@ -26,6 +26,7 @@ import { bindings, grants, outsideAccounts } from './samples/outside'
 import { brands, productCates, products } from './samples/products'
 import { adverts, display, helpArticles, settings, versions } from './samples/settings'
 import { banners, decorations, storefront } from './samples/storefront'
+import { virtualCodes } from './samples/virtuals'
 
 /** Everything the local platform holds: plain collections that live as long as the process. */
 export function createDb() {
@@ -84,6 +85,7 @@ export function createDb() {
     memberCards: memberCards(),
     rechargeOffers: rechargeOffers(),
     presets: presets(),
+    virtualCodes: virtualCodes(),
     evaluates: evaluates(),
     invoices: invoices(),
     messages: messages(),

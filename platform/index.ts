@@ -23,6 +23,7 @@ import { presetsModule } from './modules/presets'
 import { productsModule } from './modules/products'
 import { regionsModule } from './modules/regions'
 import { settingsModule } from './modules/settings'
+import { virtualsModule } from './modules/virtuals'
 import { passTime } from './orders'
 
 const modules: Module[] = [
@@ -48,6 +49,7 @@ const modules: Module[] = [
   outsideModule,
   regionsModule,
   settingsModule,
+  virtualsModule,
 ]
 
 /** The platform's server on this machine: the dev server and the tests ask the same handler. */

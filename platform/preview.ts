@@ -10,6 +10,7 @@ import {
   isFreeDelivery,
   localTimes,
 } from './delivery'
+import { worksFor } from './members'
 import type { Address } from './samples/addresses'
 import type { Member } from './samples/members'
 import type { Marketing } from './samples/orders'
@@ -80,7 +81,7 @@ function previewBlock(db: Db, member: Member, basket: Basket, address: Address |
   const hall = halls.find((book) => lines.some((line) => line.product.plan_book_id === book.id))
   const feast = lines.find((line) => line.product.is_table)
   const contents = (db.settings.order_invoice_content ?? '').split(',').filter(Boolean)
-  const works = member.merchant_id === merchant.id || member.staff_of.includes(merchant.id)
+  const works = worksFor(member, merchant.id)
   const asOption = ({ title, id }: (typeof halls)[number]) => ({ name: title, value: id })
   return {
     merchant: { id: merchant.id, pid: merchant.id, title: merchant.title, cover: merchant.cover },

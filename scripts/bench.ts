@@ -139,6 +139,10 @@ const scroll = (slowdown: number) =>
       rows.push(...(await (await platform.fetch(request)).json()).data)
     }
     const answer = { code: 200, message: '', data: rows.slice(0, 1000) }
+    // The real platform serves photographs; the drawn samples take longer to paint than a list.
+    await page.route('**/api/art/**', (route) =>
+      route.fulfill({ path: 'public/static/app-icon.png' }),
+    )
     await page.route(`**${productList}?*`, (route) => route.fulfill({ json: answer }))
     await page.goto('/pages/product/list')
     await page.waitForFunction(

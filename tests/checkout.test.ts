@@ -10,7 +10,7 @@ import { hireFees, invoiceTax, toCents, total, usedPoints } from '../platform/am
 import { friendPays } from '../platform/backstage/orders'
 import { closeOrder } from '../platform/orders'
 import { kilometres } from '../platform/regions'
-import type { Order } from '../platform/samples/orders'
+import { type Order, orders } from '../platform/samples/orders'
 import { open, page, settled } from './app'
 import { faults, platform } from './setup'
 
@@ -25,7 +25,7 @@ const photos = entry(3, 2200, { plan: day, ampm: '9:00' })
 const checkout = (entries: CheckoutEntry[], as = shopper) =>
   open(withQuery('/pages/order/create/order', { data: entries }), { as })
 
-const made = () => platform.db.orders.slice(11)
+const made = () => platform.db.orders.slice(orders().length)
 const order = (id: number) => platform.db.orders.find((each) => each.id === id) as Order
 const member = (mobile = shopper) =>
   platform.db.members.find((each) => each.mobile === mobile) as (typeof platform.db.members)[0]

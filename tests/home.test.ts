@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { readScanned } from '@/components/qv-search-bar/scan'
 import { areaOfAddress, wholeCountry } from '@/features/area/areas'
 import { storage } from '@/kit'
-import { $mConfig } from '@/utils'
+import { $mConfig, $mHelper } from '@/utils'
 import { open, page, settled } from './app'
 import { faults, platform } from './setup'
 
@@ -81,6 +81,25 @@ test('the next start shows the last home without a network, but not in another a
 })
 
 const site = $mConfig.hostUrl
+test.each([
+  ['', `${site}/pages/index/index?promo_code=`],
+  [site, `${site}/pages/index/index?promo_code=`],
+  [
+    `${site}/pages/product/list?keyword=a%26b`,
+    `${site}/pages/product/list?keyword=a%26b&promo_code=`,
+  ],
+  ['https://apps.example/pomari', 'https://apps.example/pomari'],
+])('the home is shared by the link that the operator gave it: %s', async (given, shared) => {
+  const promoter = '13800000007'
+  platform.db.storefront.share.share_link = given
+  const openPanel = vi.spyOn($mHelper, 'handleAppShare').mockImplementation(() => {})
+  await open('/pages/index/index', { as: promoter })
+  await page.tap(page.all('[aria-label="分享"]')[0])
+  const code = platform.db.members.find(({ mobile }) => mobile === promoter)?.promo_code
+  const link = shared.replace('promo_code=', `promo_code=${code}`)
+  expect(openPanel.mock.lastCall?.[0]).toBe(link)
+})
+
 test.each([
   [`${site}/pages/product/product?id=3`, { page: { route: '/pages/product/product?id=3' } }],
   [`${site}/pages/unknown`, null],

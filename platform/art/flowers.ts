@@ -61,9 +61,7 @@ function floret(b: Brush, [light, middle, shade]: Bloom): string {
   }
   const fill = b.glow(shade, `${middle} 55%`, light)
   const petals = b.shape(`<path fill="${fill}" d="M32 0${rim.join('')}z"/>`)
-  return b.shape(
-    `${petals}${b.stamp(petals, 0, 0, 0.66, 30)}<circle r="10" fill="${heart}"/>`,
-  )
+  return b.shape(`${petals}${b.stamp(petals, 0, 0, 0.66, 30)}<circle r="10" fill="${heart}"/>`)
 }
 
 /** A twig of round leaves, 100 long, growing upwards. */

@@ -96,6 +96,15 @@ ${table(
     each.lines.map((line) => `${line.id}：${line.refund_status}`).join('，'),
   ]),
 )}
+<h3>核销码</h3>
+${table(
+  ['订单编号', '核销码', '使用时间'],
+  db.virtualCodes.map((each) => [
+    each.order_id,
+    each.code,
+    each.use_time ? time(each.use_time) : '未使用',
+  ]),
+)}
 <h3>待回复</h3>
 ${table(
   ['类别', '编号', '会员', '内容'],

@@ -3,6 +3,7 @@ import * as shop from '../../src/api/shop'
 import { toCents } from '../amounts'
 import { isPast } from '../checkout'
 import { add, type Call, findOrRefuse, type Module, now, refuse, text } from '../core'
+import { worksFor } from '../members'
 import type { Preset } from '../samples/orders'
 
 const states: Record<string, (preset: Preset) => boolean> = {
@@ -13,11 +14,8 @@ const states: Record<string, (preset: Preset) => boolean> = {
 
 /** Orders that a shop's people prepare for a customer at an agreed price. */
 export const presetsModule: Module = ({ db, get, post, put }) => {
-  const works = (call: Call, merchantId: number) => {
-    const me = call.me()
-    return me.merchant_id === merchantId || me.staff_of.includes(merchantId)
-  }
-  const mine = (call: Call) => db.presets.filter((preset) => works(call, preset.merchant_id))
+  const mine = (call: Call) =>
+    db.presets.filter((preset) => worksFor(call.me(), preset.merchant_id))
 
   const record = (preset: Preset) => {
     const total = (preset.price * toCents(preset.num)) / 100
@@ -51,7 +49,7 @@ export const presetsModule: Module = ({ db, get, post, put }) => {
     const { body } = call
     const product = findOrRefuse(db.products, body.product_id, '商品不存在')
     const sku = findOrRefuse(product.sku, body.sku_id, '规格不存在')
-    if (!works(call, product.merchant_id)) refuse('您暂无权限', 403)
+    if (!worksFor(call.me(), product.merchant_id)) refuse('您暂无权限', 403)
     const preset = {
       code: randomBytes(8).toString('hex'),
       merchant_id: product.merchant_id,

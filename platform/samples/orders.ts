@@ -387,5 +387,6 @@ export function orders(): Order[] {
     order(9, 1, 0, 0, [[37, 1]]),
     order(10, 2, 4, 30, [[26, 1, { parcel: service }]]),
     order(11, 2, 0, 0, [[19, 1]]),
+    order(12, 2, 1, 0.3, [[8, 1]]),
   ]
 }

@@ -5,6 +5,8 @@ import { agreements } from './agreements'
 export const settings = (): Record<string, string> => ({
   ...agreements,
   app_name: 'Pomari',
+  /** 2: members write to the service, 1: they scan its code */
+  app_service_type: '2',
   style_user_is_open: '1',
   is_open_recharge: '1',
   close_register_promo_code: '0',

@@ -192,12 +192,13 @@ export const decorations = (): Decoration[] => [
           ...card,
           type: 'oneLeftTwoRight',
           height: 160,
+          // Every seventh banner has its headline in the middle, which a narrow tile shows whole.
           list: [
             ['草坪婚礼', '/pages/product/product?id=3'],
             ['跟妆', '/pages/product/product?id=16'],
             ['婚车', '/pages/store/index?mchid=4'],
-          ].map(([text, link_url]) => ({
-            cover: art('banner', text, { text }),
+          ].map(([text, link_url], at) => ({
+            cover: art('banner', 3 + at * 7, { text }),
             link: { link_url },
           })),
         },

@@ -2,6 +2,7 @@ import { watch } from 'vue'
 import { onShow, readRoute, storage, usePage, useStack, withQuery } from '@/kit'
 import { $mConfig } from '@/utils/config'
 import { $mHelper } from '@/utils/helper'
+import { ownRoute } from '@/utils/links'
 import { $mStore } from '@/utils/store'
 
 export interface Shared {
@@ -9,7 +10,7 @@ export interface Shared {
   summary?: string
   /** the address of its picture */
   picture?: string
-  /** the route that the link opens; this page with its query when left out */
+  /** the route or address that the link opens; this page with its query when left out */
   link?: string
   /** what the browser's own card says instead */
   card?: { title: string; summary?: string; picture?: string }
@@ -27,12 +28,16 @@ export function useShare(shared: () => Shared | undefined) {
   function card() {
     const it = shared()
     if (!it) return undefined
-    const { path, query } = it.link
-      ? readRoute(it.link.replace($mConfig.hostUrl, ''))
+    const { link } = it
+    const { hostUrl } = $mConfig
+    // What lies on another site knows nothing of our codes.
+    if (link?.startsWith('http') && !link.startsWith(hostUrl)) return { ...it, link }
+    // The site's bare address stands for its home.
+    const { path, query } = link
+      ? readRoute(ownRoute(link) ?? '/pages/index/index')
       : { path: page.entry.path, query: page.query }
     const promo_code = $mStore.userInfo.promo_code || undefined
-    const link = $mConfig.hostUrl + withQuery(path, { ...query, promo_code })
-    return { ...it, link }
+    return { ...it, link: hostUrl + withQuery(path, { ...query, promo_code }) }
   }
 
   function setBrowserCard() {

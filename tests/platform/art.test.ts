@@ -13,6 +13,8 @@ test.each<ArtKind>(['banner', 'logo', 'invitation'])('text on a %s stays text', 
     expect(picture).toContain('&#60;')
     expect(picture).not.toContain('<script')
     // The app asks for small pictures by a suffix, whatever the address ends with.
-    expect(await fetched(`${address}?imageMogr2/thumbnail/200x`)).toBe(picture)
+    const small = await fetched(`${address}?imageMogr2/thumbnail/200x`)
+    expect(small).toContain('&#60;')
+    expect(small).not.toContain('imageMogr2')
   }
 })

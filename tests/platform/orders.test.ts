@@ -290,6 +290,16 @@ test.each([
   expect(JSON.stringify([platform.db.orders, platform.db.addresses])).toBe(before)
 })
 
+test('a service’s code is written off once, and only by the shop that sold it', async () => {
+  const { code } = platform.db.virtualCodes.find((each) => each.order_id === 12) ?? {}
+  const writeOff = async (id: number) =>
+    (await ask(id, 'POST', member.productVirtualVerificationVerify, { code })).message
+  const [buyer, owner, staff] = [2, 3, 4]
+  expect(await writeOff(buyer)).toBe('核销码不存在')
+  expect(await writeOff(staff)).toBe('OK')
+  expect(await writeOff(owner)).toBe('该核销码已使用')
+})
+
 test('another member’s address or coupon makes no order', async () => {
   expect((await create({ ...cakes, address_id: 3 })).message).toBe('收货地址不存在')
   expect((await create({ ...cakes, coupon_id: 4 })).message).toBe('优惠券不可用或已失效')
