@@ -18,7 +18,7 @@ export default defineConfig({
   resolve: { alias: { '@': at('./src'), '@platform': at('./platform') } },
   plugins: [
     vue(),
-    UnoCSS(),
+    UnoCSS({ inspector: false }),
     Components({
       // <qv-load-more> is components/qv-load-more/index.vue
       dirs: [],

@@ -175,7 +175,7 @@ export function lineCount({ num, is_table, is_table_money, table_num }: OrderLin
   return ` x ${num}${spare ? `+备${table_num}` : ''}`
 }
 
-/** What was bought exactly: specification, day, place, spare tables. */
+/** What was bought exactly: option, day, place, spare tables. */
 export function lineNotes(line: OrderLine, place: Place): string[] {
   const notes = [line.sku_name || singleSkuText]
   if (place === 'card') return notes
