@@ -61,3 +61,13 @@ test('the second tap of a double tap neither closes nor chooses in what the firs
   await page.getByText('偶发性崩溃').click()
   expect(await page.locator('textarea').inputValue()).toBe('偶发性崩溃')
 })
+
+test('a tab that is still loading lets the next one be opened', async () => {
+  const page = await visit('/', { as: '13800000001' })
+  await page.locator('.tab-bar').waitFor()
+  await page.route('**/api/**', () => {})
+  for (const tab of ['分类', '发现', '首页']) {
+    await page.locator('.tab-bar').getByText(tab).click()
+    await page.locator('[aria-current=page]', { hasText: tab }).waitFor()
+  }
+})

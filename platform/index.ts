@@ -62,7 +62,7 @@ export function createPlatform() {
     passTime(db)
     return serves(request.url).fetch(request)
   }
-  return { db, fetch }
+  return { db, fetch, routes: api.routes }
 }
 
 export type Platform = ReturnType<typeof createPlatform>

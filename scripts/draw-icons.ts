@@ -5,7 +5,7 @@ import { execFileSync } from 'node:child_process'
 import { mkdirSync, readFileSync } from 'node:fs'
 import { createRequire } from 'node:module'
 import { dirname, join } from 'node:path'
-import { emojiTable } from '../src/features/chat/emoji'
+import { emojiTable } from '../src/utils/chat/emoji'
 import { themeList } from '../src/utils/themes'
 import { launch } from './chromium'
 

@@ -1,4 +1,6 @@
 import { expect, test, vi } from 'vitest'
+import { cartItemCount } from '@/api/shop'
+import { refreshCartNum } from '@/features/cart/cartNum'
 import {
   boughtLines,
   type CartGroup,
@@ -6,9 +8,10 @@ import {
   deletedLines,
   sumOf,
 } from '@/features/cart/lines'
-import { readJson } from '@/utils'
+import { tabBar } from '@/kit'
+import { $mConstDataConfig, $mStore, readJson } from '@/utils'
 import { open, page, settled } from './app'
-import { platform } from './setup'
+import { faults, platform } from './setup'
 
 const member = '13800000001'
 
@@ -120,4 +123,15 @@ test('an emptied cart and a visitor are shown a way on', async () => {
   expect(page.toast()).toBe('')
   await page.tap('登录/注册 >')
   expect(page.path).toBe('/pages/public/logintype')
+})
+
+test('a count that arrives after its member has left is shown to nobody', async () => {
+  await open('/pages/cart/cart', { as: member })
+  let answer = (_: Response) => {}
+  faults.set(cartItemCount, () => new Promise((resolve) => (answer = resolve)))
+  const counted = refreshCartNum()
+  $mStore.logout()
+  answer(Response.json({ code: 200, message: '', data: 4 }))
+  await counted
+  expect(tabBar.badges[$mConstDataConfig.cartIndex]).toBeUndefined()
 })

@@ -5,9 +5,10 @@ import { figuresOf, realAmount } from '@/features/checkout/amounts'
 import type { Block } from '@/features/checkout/types'
 import type { CheckoutEntry } from '@/features/product/checkout'
 import { storage, useStack, withQuery } from '@/kit'
-import { $mPayment } from '@/utils'
+import { $mPayment, $mRouter, $mStore } from '@/utils'
 import { hireFees, invoiceTax, toCents, total, usedPoints } from '../platform/amounts'
 import { friendPays } from '../platform/backstage/orders'
+import { signIn } from '../platform/memberRecord'
 import { closeOrder } from '../platform/orders'
 import { kilometres } from '../platform/regions'
 import { type Order, orders } from '../platform/samples/orders'
@@ -350,6 +351,18 @@ test('a contract is signed first, a rental confirmed first', async () => {
   await payFor(11)
   expect(page.text()).toContain('工作人员确认码')
   expect(payButton()).toBeUndefined()
+})
+
+test('who signs in after another finds nothing of theirs in the checkout', async () => {
+  await checkout([cakes])
+  expect(page.text()).toContain('湖南路')
+  $mStore.logout()
+  $mRouter.push({ route: '/pages/set/about/about' })
+  await settled()
+  $mStore.login(signIn(platform.db, member(rich)))
+  await page.back()
+  expect(page.text()).toContain('提交订单')
+  expect(page.text()).not.toContain('湖南路')
 })
 
 test("another member's order can't be opened or paid by its id", async () => {

@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest'
+import { keepFleetInfo, readFleetInfo } from '@/features/product/hire'
 import { storage, useStack } from '@/kit'
 import { pickImages } from '@/kit/device/media'
 import { $mStore } from '@/utils'
@@ -28,6 +29,16 @@ test('clearing the cache keeps the newest member record and the theme', async ()
   expect(storage.get('accessToken')).toBe(token)
   expect(storage.get('userInfo')).toMatchObject({ nickname: '新名字' })
   expect(storage.get('themeColor')).toMatchObject({ name: themeList[2].name })
+})
+
+test('who signs out leaves nothing of theirs on the phone', async () => {
+  await open('/pages/set/set', { as: shopper })
+  keepFleetInfo({ ...readFleetInfo(), address_from_details: '湖南路16号' })
+  await page.tap('退出登录')
+  await page.tap('确定')
+  await vi.waitFor(() => expect(page.path).toBe('/pages/profile/profile'))
+  const kept = Object.keys(localStorage).map((key) => localStorage.getItem(key))
+  expect(kept.join()).not.toMatch(/湖南路|晓雨|13800000001/)
 })
 
 test('the back button refuses what a dialog asks, then leaves the page', async () => {

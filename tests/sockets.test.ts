@@ -44,6 +44,7 @@ test('a conversation fills the store, also after the connection broke', async ()
   revokeSessions(platform.db, 1)
   await send(routes.serviceMessage, { content: '还在吗' })
   expect([$mStore.hasLogin, page.path, shown()]).toEqual([false, '/pages/public/logintype', []])
+  expect([$mStore.imNoRead, $mStore.isStuffServiceList]).toEqual([0, []])
 })
 
 test('the client of direct messages tells accepted, refused and received frames apart', async () => {

@@ -1,4 +1,5 @@
 import { Hono } from 'hono'
+import { csrf } from 'hono/csrf'
 import { html, raw } from 'hono/html'
 import { actions } from '../backstage'
 import { Refusal } from '../core'
@@ -8,6 +9,8 @@ import { type Member, samplePassword } from '../samples/members'
 /** The local page that shows what only other people see and does what only they do. */
 export function backstagePage(db: Db): Hono {
   const app = new Hono()
+  // Any web site that is open in the same browser could send these forms.
+  app.use(csrf())
   app.get('/backstage', (context) => context.html(page(db, context.req.query('done') ?? '')))
   app.post('/backstage/:action', async (context) => {
     const action = actions[Number(context.req.param('action'))]

@@ -39,7 +39,7 @@ export const filesModule: Module = ({ db, get, post }) => {
     call.me()
     const ending = String(call.body.extend ?? 'png')
     const bytes = Buffer.from(String(call.body.image ?? ''), 'base64')
-    if (!(ending in images) || !bytes.length) refuse('图片内容不正确')
+    if (!Object.keys(images).includes(ending) || !bytes.length) refuse('图片内容不正确')
     if (bytes.length > imageLimit) refuse(`文件不能超过${imageLimit / 1e6}M`)
     return store(db, ending, new Uint8Array(bytes).buffer)
   })

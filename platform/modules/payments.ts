@@ -9,7 +9,7 @@ import { orderOf } from '../orders'
 import { ordersOfTrade, startPayment } from '../payments'
 import type { Order, PeerPay } from '../samples/orders'
 
-/** Who pays for a friend sees the goods and the sum, not where they go. */
+/** Who pays for a friend sees the goods and the sum, not where they go or when they are needed. */
 const friendsView = ({
   invoice: _,
   buyer_message: __,
@@ -20,8 +20,19 @@ const friendsView = ({
   receiver_region_name: _5,
   receiver_address: _6,
   pickup: _7,
+  product,
   ...open
-}: ReturnType<typeof orderRecord>) => open
+}: ReturnType<typeof orderRecord>) => ({
+  ...open,
+  product: product.map((line) => ({ ...line, ...nowhere })),
+})
+const nowhere = {
+  location: '',
+  planDate: '',
+  planTime: '',
+  fleet_from_name: '',
+  fleet_to_name: '',
+}
 
 export const paymentsModule: Module = ({ db, get, post, put }) => {
   post(common.payCreate, (call) => startPayment(db, call.me(), call.body))

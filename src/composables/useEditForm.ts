@@ -1,5 +1,5 @@
 import { type InjectionKey, inject, onUnmounted, provide, type Ref, ref } from 'vue'
-import { usePage, useQuery, useStack, withQuery } from '@/kit'
+import { usePage, usePageShown, useQuery, withQuery } from '@/kit'
 import { $mHelper } from '@/utils/helper'
 import { $http, type Answer, reasonOf } from '@/utils/http'
 import { handBack } from './handBack'
@@ -56,9 +56,9 @@ export function joinForm(arrived: () => Promise<boolean>) {
 export function useEditForm<T extends object>(options: EditFormOptions<T>) {
   const { saved = '保存成功' } = options
   const { id = '', type } = useQuery<{ id: string; type: string }>()
-  const page = usePage()
+  const isShown = usePageShown()
   const isEdit = !!options.load && !!id && type !== 'add'
-  if (options.titles) page.title.value = options.titles[isEdit ? 1 : 0]
+  if (options.titles) usePage().title.value = options.titles[isEdit ? 1 : 0]
 
   const model = ref(options.blank()) as Ref<T>
   const loading = ref(isEdit)
@@ -109,8 +109,7 @@ export function useEditForm<T extends object>(options: EditFormOptions<T>) {
       // Who has left meanwhile must not be led away from another page.
       if (left) return
       if (options.done) options.done(answer)
-      else if (useStack().current.value === page)
-        handBack(options.hand?.((answer as Answer<T>).data) ?? {})
+      else if (isShown.value) handBack(options.hand?.((answer as Answer<T>).data) ?? {})
     })
   }
 

@@ -1,5 +1,5 @@
 import { watch } from 'vue'
-import { onShow, readRoute, storage, usePage, useStack, withQuery } from '@/kit'
+import { onShow, readRoute, storage, usePage, usePageShown, withQuery } from '@/kit'
 import { $mConfig } from '@/utils/config'
 import { $mHelper } from '@/utils/helper'
 import { ownRoute } from '@/utils/links'
@@ -23,7 +23,7 @@ export interface Shared {
  */
 export function useShare(shared: () => Shared | undefined) {
   const page = usePage()
-  const stack = useStack()
+  const isShown = usePageShown()
 
   function card() {
     const it = shared()
@@ -42,7 +42,7 @@ export function useShare(shared: () => Shared | undefined) {
 
   function setBrowserCard() {
     const it = card()
-    if (!it || stack.current.value !== page) return
+    if (!it || !isShown.value) return
     const { title, summary = '', picture = '' } = it.card ?? it
     $mHelper.handleWxH5Share(title, summary, it.link, picture)
   }

@@ -9,7 +9,7 @@ export function toast(text = '', duration = 2000) {
 }
 
 /** Registers something that lies over every page; the back button closes it first. */
-function overlay(close: () => void) {
+export function overlay(close: () => void) {
   const { overlays } = useStack()
   overlays.push(close)
   return () => {

@@ -32,7 +32,10 @@ export function usePage(): OpenPage {
   return page
 }
 
-/** Whether the page is in view: what moves by itself rests while another page covers it. */
+/**
+ * Whether the page is in view: what moves by itself rests while another page covers it, and who has
+ * left is not led away from the next page by what this one had still to do.
+ */
 export function usePageShown(): Readonly<Ref<boolean>> {
   const { current } = useStack()
   const page = usePage()

@@ -1,6 +1,7 @@
 import type { RuleItem, RuleSet } from './formRule'
 
-const MOBILE = /^(?:(?:\+|00)86)?1[3-9]\d{9}$/
+/** A mobile number, also with the country's code. */
+export const MOBILE = /^(?:(?:\+|00)86)?1[3-9]\d{9}$/
 
 /** 15 digits in the old form; 18 characters end with a check digit, "X" for ten. */
 function isIdentityCard(text: string): boolean {

@@ -16,6 +16,9 @@ export interface Answer<T = any> {
   data: T
 }
 
+/** What the app knows by itself, in the form of an answer. */
+export const answerWith = <T>(data: T): Answer<T> => ({ code: 200, message: '', data })
+
 /** What a visitor is told whose call needs a member; `<page-state>` then offers to sign in. */
 export const SIGN_IN_FIRST = '请先登录'
 

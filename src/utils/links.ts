@@ -2,6 +2,7 @@ import { confirm, toast, useStack } from '@/kit'
 import { callPhone, openExternal } from '@/kit/device/phone'
 import { $mConfig } from './config'
 import { $mRouter } from './router'
+import type { Id } from './values'
 
 /** Pages that a link names by the kind of record it leads to. */
 const RECORD_PAGES: Record<string, string> = {
@@ -26,6 +27,17 @@ export interface BlockLink {
   innerLink?: string
   externalLink?: string
 }
+
+export interface Advert {
+  id: Id
+  cover: string
+  title?: string
+  jump_type?: string
+  jump_link?: string
+}
+
+export const openAdvert = ({ jump_type, jump_link, id }: Partial<Advert>) =>
+  openBanner(jump_type, jump_link, id)
 
 /** Opens what a banner or advert leads to: `jumpType` names a kind of record, or "link". */
 export function openBanner(jumpType = '', jumpLink = '', id: string | number = '') {

@@ -3,6 +3,10 @@
  * prices as numbers.
  */
 
+export type Id = number | string
+/** An amount, a count or a code. */
+export type Num = number | string
+
 /** The whole number that `value` begins with; 0 for none. */
 export const int = (value: unknown) => Number.parseInt(String(value), 10) || 0
 

@@ -26,7 +26,7 @@ export const $mWebsocketmer = {
   serviceList: shallowReactive<{ member_id: number | string }[]>([]),
   /** Sends the JSON text of one frame, as soon as there is a connection. */
   async send(text: string) {
-    const client = await import('@/features/chat/client')
+    const client = await import('./chat/client')
     client.send(text)
   },
 }

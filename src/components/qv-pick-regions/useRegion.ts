@@ -1,9 +1,8 @@
 import { ref, watch } from 'vue'
 import { provinceList } from '@/api/common'
 import { $http } from '@/utils/http'
-import { int, sameId } from '@/utils/values'
+import { type Id, int, sameId } from '@/utils/values'
 
-type Id = number | string
 interface Region {
   id: Id
   title: string

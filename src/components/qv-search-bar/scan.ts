@@ -1,5 +1,4 @@
 import { productVirtualVerificationVerify } from '@/api/member'
-import { confirm, readRoute } from '@/kit'
 import { checkPermission } from '@/kit/device/permission'
 import { scanCode } from '@/kit/device/scan'
 import { systemInfo } from '@/kit/device/system'
@@ -23,10 +22,7 @@ export function readScanned(text: string): { page: Route } | { code: string } | 
   return { code: text }
 }
 
-/** These lead on to any address that their query names. */
-const LEADS_OUT = ['/pages/public/outer', '/pages/public/url']
-
-export async function openScanned(text: string) {
+async function openScanned(text: string) {
   const target = readScanned(text)
   if (!target) return $mHelper.toast('不能识别该二维码')
   if ('code' in target) {
@@ -34,8 +30,6 @@ export async function openScanned(text: string) {
     if (done) $mHelper.modal('核销成功')
     return
   }
-  const { path, query } = readRoute(target.page.route)
-  if (LEADS_OUT.includes(path) && !(await confirm(`要打开这个网页吗？\n${query.url ?? ''}`))) return
   $mRouter.push(target.page)
 }
 

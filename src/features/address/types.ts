@@ -1,5 +1,4 @@
-type Id = number | string
-
+import type { Id } from '@/utils/values'
 /** One of a member's delivery addresses. */
 export interface Address {
   id: Id

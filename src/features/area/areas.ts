@@ -1,7 +1,5 @@
 import { storage } from '@/kit'
-import { asRecord, sameId } from '@/utils/values'
-
-type Id = number | string
+import { asRecord, type Id, sameId } from '@/utils/values'
 
 /** Whose offers the shop shows: one record on the device, shared by every page that lists them. */
 export interface Area {

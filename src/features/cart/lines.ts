@@ -1,6 +1,5 @@
 import type { CheckoutEntry } from '@/features/product/checkout'
-import type { Id, Num } from '@/features/product/types'
-import { fromCents, int, isOne, toCents } from '@/utils/values'
+import { fromCents, type Id, int, isOne, type Num, toCents } from '@/utils/values'
 
 export interface CartLine {
   id: Id

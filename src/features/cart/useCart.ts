@@ -9,11 +9,11 @@ import {
 } from '@/api/shop'
 import { useBusy, useRecord } from '@/composables'
 import { openCheckout } from '@/features/product/checkout'
-import type { Id, OptionChoice, Product } from '@/features/product/types'
+import type { OptionChoice, Product } from '@/features/product/types'
 import { addToCart, useOptionSheet } from '@/features/product/useOptionSheet'
 import { confirm, useQuery } from '@/kit'
-import { $http, $mHelper, $mStore, int, sameId } from '@/utils'
-import type { Answer } from '@/utils/http'
+import { $http, $mHelper, $mStore, type Id, int, sameId } from '@/utils'
+import { type Answer, answerWith } from '@/utils/http'
 import { refreshCartNum } from './cartNum'
 import {
   allTicked,
@@ -45,15 +45,15 @@ export function useCart() {
   const { record, loading, error, reload } = useRecord<Cart>({ load, reloadOn: 'show' })
 
   async function load(): Promise<Answer<Cart>> {
-    const nothing = { code: 200, message: '', data: { carts: [], lose_efficacy: [], offers: [] } }
-    if (!$mStore.hasLogin) return nothing
+    const nothing: Cart = { carts: [], lose_efficacy: [], offers: [] }
+    if (!$mStore.hasLogin) return answerWith(nothing)
     await saveNumbers()
     refreshCartNum()
     const [cart, { data: offers }] = await Promise.all([
       $http.get(cartItemList),
       $http.get(plusBuyIndex).catch(() => ({ data: [] })),
     ])
-    return { ...cart, data: { ...nothing.data, ...cart.data, offers } }
+    return { ...cart, data: { ...nothing, ...cart.data, offers } }
   }
 
   /** Numbers as the shopper has set them and the server does not know them yet, by line. */

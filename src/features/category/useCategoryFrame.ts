@@ -1,13 +1,13 @@
 import { computed, ref, shallowRef } from 'vue'
 import { advList } from '@/api/common'
-import type { Cate } from '@/components/qv-search-bar/index.vue'
 import { usePagedList } from '@/composables/usePagedList'
-import type { Advert } from '@/features/home/payload'
-import type { Id, ProductRow } from '@/features/product/types'
+import type { ProductRow } from '@/features/product/types'
 import { useSort } from '@/features/product/useSort'
 import { onShow, storage } from '@/kit'
-import { $http, $mRouter, asList, sameId } from '@/utils'
+import { $http, $mRouter, asList, type Id, sameId } from '@/utils'
 import type { Answer } from '@/utils/http'
+import type { Advert } from '@/utils/links'
+import type { Cate } from './types'
 
 /** How the server may want categories drawn. */
 const LAYOUTS = [

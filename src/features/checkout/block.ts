@@ -20,7 +20,7 @@ const KINDS: Choice[] = [
 ]
 
 /** The ways in which a merchant's goods can reach the buyer; none where nothing is delivered. */
-export function shippingTypes(block: BlockPreview): Choice[] {
+function shippingTypes(block: BlockPreview): Choice[] {
   const { pickup_point_config, local_distribution_config } = block
   if (!isOne(block.is_logistics)) return []
   const offered = [
@@ -40,11 +40,11 @@ export const pickupPoints = ({ pickup_point_config }: BlockPreview): Choice[] =>
     value: id,
   }))
 
-export const deliveryDays = ({ local_distribution_config }: BlockPreview) =>
+const deliveryDays = ({ local_distribution_config }: BlockPreview) =>
   local_distribution_config?.list ?? []
 
 /** A time of a local delivery as the order keeps it. */
-export const deliveryTime = (day: string, explain: string) => `${day} ${explain}`
+const deliveryTime = (day: string, explain: string) => `${day} ${explain}`
 
 const deliveryTimes = (block: BlockPreview) =>
   deliveryDays(block).flatMap(({ day, time }) =>

@@ -1,4 +1,4 @@
-import type { Row } from '@/features/order/rows'
+import { above0, kept, money, type Row } from '@/features/order/rows'
 import type { OrderLine } from '@/features/order/types'
 import { $mConstDataConfig, isOne } from '@/utils'
 import { floor } from './amounts'
@@ -6,9 +6,6 @@ import type { BlockPreview, PreviewLine } from './types'
 import type { Checkout } from './useCheckout'
 
 const { moneySymbol } = $mConstDataConfig
-const kept = (rows: (Row | false | undefined)[]) => rows.filter((row): row is Row => !!row)
-const above0 = (amount: unknown) => Number(amount) > 0
-const money = (label: string, amount: unknown): Row => ({ label, value: `${moneySymbol}${amount}` })
 const off = (label: string, amount: unknown): Row => ({
   label,
   value: `-${moneySymbol}${amount}`,

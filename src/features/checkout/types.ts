@@ -1,12 +1,8 @@
 import type { Address } from '@/features/address/types'
 import type { Coupon } from '@/features/coupon/coupon'
 import type { InvoiceTitle } from '@/features/invoice/titles'
-import type { Code, Marketing } from '@/features/order/types'
-
-export type { Address, Coupon }
-
-/** Numbers and amounts in yuan travel as either. */
-type Num = number | string
+import type { Marketing } from '@/features/order/types'
+import type { Num } from '@/utils/values'
 
 /** A way to choose from, as the selectors take it. */
 export interface Choice {
@@ -25,8 +21,8 @@ export interface PreviewLine {
   product_original_money: Num
   gift_flag: number
   /** 1 money, 2 money and points, 3 either, 4 points only */
-  point_exchange_type: Code
-  isplan: Code
+  point_exchange_type: Num
+  isplan: Num
   planDate: string
   planTime: string
 }
@@ -43,7 +39,7 @@ export interface VenueBook {
 export interface BlockOptions {
   plan_book_list?: { books?: VenueBook[]; selected: Num; selected_name: string }
   gift?: {
-    is_contain_gift: Code
+    is_contain_gift: Num
     max_gift: Num
     selected_ids: number[]
     selected_names: string[]
@@ -64,9 +60,9 @@ export interface BlockPreview {
     point: number
     options?: BlockOptions
   }
-  is_open_logistics: Code
+  is_open_logistics: Num
   /** the number 0: nothing has to be delivered */
-  is_logistics: Code
+  is_logistics: Num
   company?: { id: number; title: string }[]
   pickup_point_config?: {
     buyer_self_lifting: string
@@ -79,13 +75,13 @@ export interface BlockPreview {
   point_config?: { convert_rate: Num }
   coupons?: Coupon[]
   invoice?: { order_invoice_tax: Num; list?: string[] }
-  invoice_is_open: Code
+  invoice_is_open: Num
   marketing_details?: Marketing[]
-  isfleet: Code
-  isplan: Code
-  istable: Code
+  isfleet: Num
+  isplan: Num
+  istable: Num
   table: number
-  isTableMoney: Code
+  isTableMoney: Num
   contract_count: number
   /** a presale's whole price */
   full_payment?: Num
@@ -125,8 +121,8 @@ export interface MerchantBlock {
 export interface Preview {
   items: MerchantBlock[]
   address?: Address | []
-  close_all_logistics: Code
-  is_full_mail: Code
+  close_all_logistics: Num
+  is_full_mail: Num
   marketing_details?: Marketing[]
   preview?: { point: number }
 }

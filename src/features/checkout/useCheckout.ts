@@ -1,9 +1,11 @@
 import { computed, reactive, ref, watch } from 'vue'
-import { memberInfo } from '@/api/member'
 import { orderCouponFee, orderFreightFee, orderItemsPreview } from '@/api/shop'
-import { useBusy } from '@/composables'
+import { onMemberChange, useBusy } from '@/composables'
+import type { Address } from '@/features/address/types'
+import type { Coupon } from '@/features/coupon/coupon'
 import type { InvoiceTitle } from '@/features/invoice/titles'
 import { readFleetInfo } from '@/features/product/hire'
+import { loadMember } from '@/features/profile/member'
 import { loadDialog, onShow, useQuery } from '@/kit'
 import {
   $http,
@@ -20,7 +22,7 @@ import type { Route } from '@/utils/router'
 import { figuresOf, realAmount } from './amounts'
 import { companies, LOCAL, PICKUP, pickupPoints, prepareBlock } from './block'
 import { handedTrip, itemFields, readHandOff } from './handOff'
-import type { Address, Choice, Coupon, MerchantBlock, Preview, PreviewLine } from './types'
+import type { Choice, MerchantBlock, Preview, PreviewLine } from './types'
 
 /** Ways of buying whose price leaves no room for a coupon. */
 const WITHOUT_COUPONS = ['combination', 'wholesale', 'group_buy']
@@ -72,13 +74,12 @@ export function useCheckout() {
     const asked = ++question
     if (!preview.value) loading.value = true
     try {
-      const [{ data: sent }, me] = await Promise.all([
+      const [{ data: sent }] = await Promise.all([
         $http.get<Preview>(orderItemsPreview, { items: data, mode }),
         // Points may have been spent since the sign-in.
-        $http.get(memberInfo),
+        loadMember(),
       ])
       if (asked !== question) return
-      $mStore.setUserInfo(me.data)
       take(sent)
       errorInfo.value = ''
     } catch (failure) {
@@ -102,6 +103,10 @@ export function useCheckout() {
       if (before.length || item.preview.currentShippingType?.value === LOCAL) refresh(item)
   }
 
+  // Address, coupons and invoice titles are the last member's own.
+  onMemberChange((isOther) => {
+    if (isOther) preview.value = addressData.value = null
+  })
   getOrderDetail()
   loadDialog().catch(() => {})
   let isOpened = false

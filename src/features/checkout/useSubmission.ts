@@ -1,6 +1,6 @@
 import { orderItemsCreate } from '@/api/shop'
 import { refreshCartNum } from '@/features/cart/cartNum'
-import { confirm, usePage, useStack } from '@/kit'
+import { confirm, usePageShown } from '@/kit'
 import { $http, $mHelper, $mRouter, HttpError, isOne } from '@/utils'
 import { needsGift } from './block'
 import { submission } from './handOff'
@@ -18,8 +18,7 @@ interface Made {
 
 /** Turns the buyer's checkout into orders, once, and goes on to paying them. */
 export function useSubmission(checkout: Checkout) {
-  const page = usePage()
-  const stack = useStack()
+  const isShown = usePageShown()
 
   async function create(body: object): Promise<Made | undefined> {
     try {
@@ -57,7 +56,7 @@ export function useSubmission(checkout: Checkout) {
       const made = await create({ items: JSON.stringify(orders) })
       if (!made) return
       if (checkout.itemType === 'cart') refreshCartNum()
-      if (stack.current.value === page) payFor(made)
+      if (isShown.value) payFor(made)
       else $mHelper.toast('订单已提交，请在“我的订单”中支付')
     })
 

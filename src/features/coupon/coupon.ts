@@ -1,6 +1,4 @@
-import { formatDate, int, isOne, sameId } from '@/utils'
-
-type Num = number | string
+import { formatDate, int, isOne, type Num, sameId } from '@/utils'
 
 /** A coupon that can be taken or is held, as every list of them shows it. */
 export interface Coupon {

@@ -1,4 +1,4 @@
-import type { Id, Num } from '@/features/product/types'
+import type { Id, Num } from '@/utils/values'
 
 /** A product of a flash sale; times are Unix seconds. */
 export interface SaleEntry {

@@ -1,15 +1,9 @@
-import type { Cate } from '@/components/qv-search-bar/index.vue'
+import type { Cate } from '@/features/category/types'
 import type { Coupon } from '@/features/coupon/coupon'
-import type { Id, Num, ProductRow } from '@/features/product/types'
-import { asList, asRecord, int } from '@/utils/values'
-
-export interface Advert {
-  id: Id
-  cover: string
-  title?: string
-  jump_type?: string
-  jump_link?: string
-}
+import type { ProductRow } from '@/features/product/types'
+import type { SearchRecord } from '@/features/search/hot'
+import type { Advert } from '@/utils/links'
+import { asList, asRecord, type Id, int, type Num } from '@/utils/values'
 
 /** An icon of the entry grid. */
 export interface Entry {
@@ -46,11 +40,6 @@ export interface DecorationItem {
   data?: any
   // biome-ignore-end lint/suspicious/noExplicitAny: see above
   countDown?: Record<string, string> | []
-}
-
-export interface SearchRecord {
-  hot_search_default?: string
-  [name: string]: unknown
 }
 
 export interface ShareRecord {

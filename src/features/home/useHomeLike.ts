@@ -1,14 +1,14 @@
 import { computed, ref, shallowRef } from 'vue'
 import { productList } from '@/api/shop'
-import type { Cate } from '@/components/qv-search-bar/index.vue'
 import { usePagedList } from '@/composables/usePagedList'
-import type { Id, ProductRow } from '@/features/product/types'
+import type { Cate } from '@/features/category/types'
+import type { ProductRow } from '@/features/product/types'
 import { onPullDown, onReachBottom, storage, usePage } from '@/kit'
-import { $http, type Answer } from '@/utils/http'
+import { $http, type Answer, answerWith } from '@/utils/http'
 import { $mRouter } from '@/utils/router'
 import { settingsReady } from '@/utils/settings'
 import { $mStore } from '@/utils/store'
-import { asRecord } from '@/utils/values'
+import { asRecord, type Id } from '@/utils/values'
 import { type HomePayload, readHomePayload } from './payload'
 
 /** The payload as the server sends it. */
@@ -57,7 +57,7 @@ export function useHomeLike(options: HomeLikeOptions) {
       if (opening) {
         const { data } = opening
         opening = undefined
-        return { code: 200, message: '', data }
+        return answerWith(data)
       }
       const answer = await load(number, decorated.value && number === 1)
       await settingsReady

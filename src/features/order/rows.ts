@@ -1,3 +1,4 @@
+import { invoiceKind } from '@/features/invoice/titles'
 import { $mConstDataConfig, formatDate, int, isOne, keepTwoDecimal } from '@/utils'
 import { filterShippingType, invoiceOf, pickupOf } from './rules'
 import type { Marketing, Order, OrderLine, Parcel } from './types'
@@ -20,9 +21,14 @@ export interface Row {
   copy?: boolean
 }
 
-const kept = (rows: (Row | false)[]) => rows.filter((row): row is Row => !!row)
-const above0 = (amount: unknown) => Number(amount) > 0
-export const exactTime = (time: unknown) => formatDate(time, 'YYYY-MM-DD HH:mm:ss')
+/** What is left of the rows that apply. */
+export const kept = (rows: (Row | false | undefined)[]) => rows.filter((row): row is Row => !!row)
+export const above0 = (amount: unknown) => Number(amount) > 0
+export const money = (label: string, amount: unknown): Row => ({
+  label,
+  value: `${moneySymbol}${amount}`,
+})
+const exactTime = (time: unknown) => formatDate(time, 'YYYY-MM-DD HH:mm:ss')
 
 export function factRows(order: Order): Row[] {
   const { point, point_money, payment_explain, company_name, coupon } = order
@@ -70,7 +76,6 @@ export function feeRows(order: Order): Row[] {
   const { marketingDetail = [], shipping_money, tax_money, fleet_over_money } = order
   const invoice = invoiceOf(order)
   const isShippingMoneyShow = !marketingDetail.some((each) => each.marketing_type === 'full_mail')
-  const money = (label: string, amount: string): Row => ({ label, value: moneySymbol + amount })
   const goods = keepTwoDecimal(order.product_original_money || order.product_money)
   return kept([
     { ...money('总价', goods), accent: true },
@@ -78,7 +83,7 @@ export function feeRows(order: Order): Row[] {
     isShippingMoneyShow && above0(shipping_money) && money('运费', shipping_money),
     !!invoice && {
       label: '开具发票',
-      value: `电子发票 -${isOne(invoice.type) ? '公司' : '个人'}-${invoice.title} [ ${invoice.content} ]`,
+      value: `电子发票 -${invoiceKind(invoice)}-${invoice.title} [ ${invoice.content} ]`,
     },
     above0(tax_money) && money('发票税费', tax_money),
     above0(fleet_over_money) && money('超标费(查出规定时间和距离的费用)', fleet_over_money),

@@ -10,7 +10,7 @@ export type Place = 'list' | 'detail' | 'card'
 const textOf = (table: Table<StatusText>, code: unknown) =>
   table.find(({ key }) => String(key) === String(code))?.value ?? ''
 
-export const orderStatusFilter = (code: unknown) => textOf($mConstDataConfig.orderStatus, code)
+const orderStatusFilter = (code: unknown) => textOf($mConstDataConfig.orderStatus, code)
 
 /** An unpaid order shows no status in lists: its countdown or its buttons say enough. */
 export function orderStatusText(order: Order, place: Place): string {

@@ -1,16 +1,14 @@
-/** A whole number that may travel as a text. */
-export type Code = number | string
-
+import type { Num } from '@/utils/values'
 /** An order as the member's, merchant's and staff's endpoints answer it. Times are Unix seconds, "0" for none. */
 export interface Order {
   id: number
   order_sn: string
   /** 0 unpaid, 202 a further payment is due, 1 paid, 2 shipped, 3 received, 4 completed, -4 closed */
-  order_status: Code
+  order_status: Num
   /** the server's own words for the status */
   status_text?: string
   /** 1 carrier, 2 pickup, 3 cash on delivery, 4 local delivery, 5 none */
-  shipping_type: Code
+  shipping_type: Num
   shipping_explain: string
   payment_explain: string
   product_original_money: string
@@ -45,14 +43,14 @@ export interface Order {
   consign_time: string
   sign_time: string
   finish_time: string
-  is_evaluate: Code
-  is_virtual: Code
-  peer_pay?: { status: Code }
+  is_evaluate: Num
+  is_virtual: Num
+  peer_pay?: { status: Num }
   options?: { giftCoupon?: GiftCoupons }
   merchant?: { id: number; title: string; cover: string }
   product: OrderLine[]
   /** the group that it was bought with */
-  wholesale_id?: Code
+  wholesale_id?: Num
 }
 
 export interface Marketing {
@@ -64,7 +62,7 @@ export interface Marketing {
 
 export interface OrderInvoice {
   /** 1 a company's */
-  type: Code
+  type: Num
   title: string
   content: string
 }
@@ -76,15 +74,15 @@ export interface Pickup {
   mobile: string
   pickup_code: string
   /** 1 once the goods were handed out */
-  pickup_status: Code
+  pickup_status: Num
 }
 
 /** Coupons that came with products: both lists hold a product's at the same position. */
 export interface GiftCoupons {
-  product_id: Code[]
+  product_id: Num[]
   coupon: {
     /** the number 1: its buyer has still to choose in the shop `merchant_id` */
-    status: Code
+    status: Num
     merchant_id: number
     /** the order that was made with it */
     use_order_id: number
@@ -103,29 +101,29 @@ export interface OrderLine {
   product_money: string
   product_original_money: string
   /** 2 money and points, 4 points only */
-  point_exchange_type: Code
+  point_exchange_type: Num
   /** above 0 for a gift */
   gift_flag: number
-  order_status: Code
-  shipping_status: Code
+  order_status: Num
+  shipping_status: Num
   /**
    * 0 no case; 1, 3, 4 in progress; 2 the goods are to come back; 5 refunded; -1 refused for good;
    * -2 withdrawn; -3 refused, may be asked again
    */
-  refund_status: Code
+  refund_status: Num
   refundable: number
-  is_evaluate: Code
-  is_virtual: Code
+  is_evaluate: Num
+  is_virtual: Num
   status_text?: string
-  isplan: Code
+  isplan: Num
   planDate: string
   planTime: string
   location: string
   /** spare tables: wanted at all, how many, and whether they were paid for */
-  is_table: Code
+  is_table: Num
   table_num: number
-  is_table_money: Code
-  is_fleet: Code
+  is_table_money: Num
+  is_fleet: Num
   fleet_from_name: string
   fleet_to_name: string
   fleet_hour_fee: string
@@ -134,7 +132,7 @@ export interface OrderLine {
   route: string
   ref_text: string
   /** decides which parts of the service can be rated */
-  product_order_type: Code
+  product_order_type: Num
 }
 
 export interface Parcel {
@@ -143,13 +141,13 @@ export interface Parcel {
   express_no: string
   express_company: string
   /** 1 carried by a courier, 0 nothing to carry */
-  shipping_type: Code
+  shipping_type: Num
   trace: { value: string; time: string }[]
 }
 
 export type ScorePart = 'plan_score' | 'loc_score' | 'service_score' | 'express_score'
 
 /** Which parts of the service are rated for which kinds of line, and the stars they start with. */
-export type ScoreConfig = Partial<Record<ScorePart, { types: Code[]; default: number }>> & {
+export type ScoreConfig = Partial<Record<ScorePart, { types: Num[]; default: number }>> & {
   remark?: { placeholder: string }
 }

@@ -6,7 +6,7 @@ import {
 } from '@/api/member'
 import { orderClose } from '@/api/shop'
 import { useBusy } from '@/composables'
-import { confirm, usePage, useStack, withQuery } from '@/kit'
+import { confirm, usePageShown, withQuery } from '@/kit'
 import { $http, $mHelper, $mRouter, int } from '@/utils'
 import type { LineAction, OrderAction } from './rules'
 import type { Order, OrderLine } from './types'
@@ -34,12 +34,9 @@ export function useOrderActions({
   contract = '/pages/article/contract/detail',
 }: OrderActionOptions) {
   const { run } = useBusy()
-  const page = usePage()
-  const stack = useStack()
-  // Whoever has left meanwhile must not lose the page that is in view now.
-  const isInView = () => stack.current.value === page
+  const isShown = usePageShown()
   const leave = () =>
-    isInView() && ($mRouter.back() || $mRouter.redirectTo({ route: '/pages/order/order' }))
+    isShown.value && ($mRouter.back() || $mRouter.redirectTo({ route: '/pages/order/order' }))
 
   async function tell(text: string, next: () => unknown) {
     $mHelper.toast(text)
@@ -64,7 +61,7 @@ export function useOrderActions({
       await $http.get(orderTakeDelivery, { id })
       const rates = await confirm('确认收货成功, 是否立即去评价?')
       reload()
-      if (rates && isInView()) open('/pages/order/evaluation/evaluation', { order_id: id })
+      if (rates && isShown.value) open('/pages/order/evaluation/evaluation', { order_id: id })
     })
 
   const operations: Record<OrderAction, (order: Order) => unknown> = {
@@ -113,7 +110,7 @@ export function useOrderActions({
    * paying right now, and the list is loaded anew at the return.
    */
   function timeUp(order: Order) {
-    if (isInView()) return handleOrderClose(order)
+    if (isShown.value) return handleOrderClose(order)
   }
 
   return { handleOrderOperation, handleLineOperation, timeUp }

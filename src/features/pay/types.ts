@@ -1,15 +1,16 @@
-import type { Code, Order } from '@/features/order/types'
+import type { Order } from '@/features/order/types'
+import type { Num } from '@/utils/values'
 
 /** An order, or all orders of one checkout, as the pay pages read it. */
 export interface PayOrder extends Order {
   /** 0 while the first payment is due */
-  pay_status?: Code
-  contract_count?: Code
+  pay_status?: Num
+  contract_count?: Num
   /** 0 as long as something must come before the payment */
-  payable?: Code
-  staff_id?: Code
+  payable?: Num
+  staff_id?: Num
   /** 1 vehicle hire, 2 rental bike */
-  isfleet?: Code
+  isfleet?: Num
   ref_text?: string
   /** the call on friends that names the order to whoever pays for it */
   peer_pay_id?: number

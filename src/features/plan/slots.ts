@@ -22,7 +22,7 @@ export interface PlanSlot {
 export type SlotTap = 'chosen' | 'ignored' | { refusal: string }
 
 /** A booking that began here would run into the next one. */
-export const isTooClose = ({ nrst, ndx, cl, mn }: PlanSlot) =>
+const isTooClose = ({ nrst, ndx, cl, mn }: PlanSlot) =>
   int(nrst) > 0 && int(nrst) - int(ndx) < int(cl) + int(mn)
 
 /** What a tap on a time part does, in every picker of the app. */

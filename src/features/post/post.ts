@@ -1,6 +1,4 @@
-import { int } from '@/utils'
-
-type Id = number | string
+import { type Id, int } from '@/utils'
 
 /** What members and shops show: a short text with pictures or a video. */
 export interface Post {

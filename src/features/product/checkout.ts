@@ -1,6 +1,6 @@
 import { requireMember } from '@/features/member/requireMember'
-import { $mRouter, int } from '@/utils'
-import type { Id, OptionChoice, Product } from './types'
+import { $mRouter, type Id, int } from '@/utils'
+import type { OptionChoice, Product } from './types'
 
 /** Ways into checkout that the platform sells by. */
 export type ItemType =

@@ -1,6 +1,6 @@
 import { storage } from '@/kit'
-import { asRecord, int, readJson } from '@/utils/values'
-import type { Num, Product } from './types'
+import { asRecord, int, type Num, readJson } from '@/utils/values'
+import type { Product } from './types'
 
 /** The way of a hired car, as the option sheet hands it to checkout. */
 export interface FleetInfo {

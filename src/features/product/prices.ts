@@ -1,5 +1,5 @@
-import { asRecord, fromCents, int, toCents } from '@/utils/values'
-import type { Num, Product, ProductMarketing, ProductRow, Sku } from './types'
+import { asRecord, fromCents, int, type Num, toCents } from '@/utils/values'
+import type { Product, ProductMarketing, ProductRow, Sku } from './types'
 
 /** The way of buying, which decides the price. */
 export type BuyMode = 'buy_now' | 'discount' | 'group_buy' | 'wholesale'
@@ -13,7 +13,7 @@ export function skuPrice(product: Product, sku: Sku, mode: BuyMode = 'buy_now'):
 }
 
 /** Cents of a price of which `discount` per cent are paid, rounded as the campaign says. */
-export function discountCents(price: Num, marketing: ProductMarketing): number {
+function discountCents(price: Num, marketing: ProductMarketing): number {
   const { discount, decimal_reservation_number: decimals } = marketing
   if (!Number(discount)) return toCents(price)
   const step = { 0: 100, 1: 10 }[Number.parseInt(String(decimals), 10)] ?? 1

@@ -1,5 +1,5 @@
 import type { Route } from '@/utils/router'
-import type { Id } from './types'
+import type { Id } from '@/utils/values'
 
 /** Campaigns with a product page of their own. */
 const CAMPAIGN_PAGES: Record<string, string> = {

@@ -1,6 +1,6 @@
 import { $mAssetsPath } from '@/utils/assetsPath'
-import { int, isOne } from '@/utils/values'
-import type { Num, ProductRow } from './types'
+import { int, isOne, type Num } from '@/utils/values'
+import type { ProductRow } from './types'
 
 export interface RowPrice {
   now: Num

@@ -1,11 +1,5 @@
 import type { Coupon } from '@/features/coupon/coupon'
-import type { PlanSlot } from '@/features/plan/slots'
-
-export type { PlanSlot }
-
-export type Id = number | string
-/** Amounts and counts arrive as numbers or as texts. */
-export type Num = number | string
+import type { Id, Num } from '@/utils/values'
 
 /** One buyable combination of a product's options. */
 export interface Sku {

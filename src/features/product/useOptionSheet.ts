@@ -2,10 +2,10 @@ import { ref, shallowRef } from 'vue'
 import { cartItemCreate, productDetail } from '@/api/shop'
 import { refreshCartNum } from '@/features/cart/cartNum'
 import { requireMember } from '@/features/member/requireMember'
-import { $http, $mHelper, int } from '@/utils'
+import { $http, $mHelper, type Id, int } from '@/utils'
 import { buyEntry, type ItemType, openCheckout } from './checkout'
 import type { BuyMode } from './prices'
-import type { ChoiceType, Id, OptionChoice, Product } from './types'
+import type { ChoiceType, OptionChoice, Product } from './types'
 
 /** What opens the sheet: a list row, or anything else with a product's id. */
 export interface SheetRow {

@@ -1,9 +1,7 @@
 import { computed } from 'vue'
 import { memberInfo } from '@/api/member'
-import { $http, $mConstDataConfig, $mStore } from '@/utils'
+import { $http, $mConstDataConfig, $mStore, type Num } from '@/utils'
 import type { Figure, MenuEntry, OrderSection, Table } from '@/utils/constData'
-
-type Num = number | string
 
 /** What the platform knows of the signed-in member; a visitor's record is empty. */
 export interface MemberRecord {

@@ -1,6 +1,5 @@
-import type { Id } from '@/features/product/types'
 import { withQuery } from '@/kit'
-import { int } from '@/utils/values'
+import { type Id, int } from '@/utils/values'
 
 /** What the platform proposes to search for; a list that is absent has no place on the page. */
 export interface SearchRecord {

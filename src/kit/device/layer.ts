@@ -1,6 +1,5 @@
 import { type Component, createApp, h, ref } from 'vue'
-import { toast } from '../dialogs'
-import { useStack } from '../page'
+import { overlay, toast } from '../dialogs'
 
 export interface Layer<T> {
   close: () => void
@@ -17,19 +16,17 @@ export function openLayer<T = never>(
   props: object = {},
   sheet = false,
 ): Layer<T> {
-  const { overlays } = useStack()
   const shown = ref(true)
   let finish: (answer?: T) => void = () => {}
   const answer = new Promise<T | undefined>((resolve) => {
     finish = (value) => {
       shown.value = false
-      const at = overlays.indexOf(close)
-      if (at >= 0) overlays.splice(at, 1)
+      forget()
       resolve(value)
     }
   })
   const close = () => finish()
-  overlays.push(close)
+  const forget = overlay(close)
 
   Promise.all([load(), import('vant/es/popup'), import('vant/es/popup/style')]).then(
     ([{ default: component }, { Popup }]) => {

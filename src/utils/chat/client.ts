@@ -1,11 +1,11 @@
 import { watch } from 'vue'
 import { keepSocket } from '@/kit/socket'
 import { registry } from '@/pages'
-import { $mConfig } from '@/utils/config'
-import { $mHelper } from '@/utils/helper'
-import { $mStore, type ImEntry } from '@/utils/store'
-import { asList, asRecord, int, readJson } from '@/utils/values'
-import { $mWebsocketmer, $mWebsocketmerConfig as routes } from '@/utils/websocketmer'
+import { $mConfig } from '../config'
+import { $mHelper } from '../helper'
+import { $mStore, type ImEntry } from '../store'
+import { asList, asRecord, int, readJson } from '../values'
+import { $mWebsocketmer, $mWebsocketmerConfig as routes } from '../websocketmer'
 import { emojiList } from './emoji'
 
 interface Frame {
@@ -63,7 +63,7 @@ watch(
     joined = null
     agents.clear()
     showAgent()
-    $mStore.clearImHistory()
+    $mStore.$patch({ imHistory: [], imNoRead: 0, isStuffServiceList: [] })
   },
   { flush: 'sync' },
 )
