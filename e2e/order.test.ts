@@ -2,7 +2,7 @@ import dayjs from 'dayjs'
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { couponReceive } from '../src/api/member'
-import { getProductPlan } from '../src/api/shop'
+import { getProductPlan, orderItemsCreate } from '../src/api/shop'
 import { withQuery } from '../src/kit/route'
 import { visit } from './browser'
 
@@ -78,4 +78,24 @@ test('two shops in one checkout are paid together, partly from the balance', asy
   await page.reload()
   await orders.nth(1).waitFor()
   expect((await orders.allInnerTexts())[0]).toBe(first)
+})
+
+test('a double tap on the cart opens the checkout, but does not submit it', async () => {
+  const page = await visit('/pages/cart/cart', { as: '13800000001' })
+  const orders: string[] = []
+  page.on('request', (request) => {
+    if (request.url().includes(orderItemsCreate)) orders.push(request.url())
+  })
+  await page.getByText('全选').click()
+  // However slow this machine is, the second tap comes soon enough.
+  await page.addStyleTag({
+    content: '[data-page$="create/order"] > * { animation-duration: 999s !important }',
+  })
+  const button = await page.getByRole('button', { name: '结算' }).boundingBox()
+  const { x, y } = button as NonNullable<typeof button>
+  await page.mouse.click(x + 40, y + 15)
+  await page.getByText('提交订单').waitFor()
+  await page.mouse.click(x + 40, y + 15)
+  await page.evaluate(() => new Promise(requestAnimationFrame))
+  expect(orders).toEqual([])
 })
