@@ -1,8 +1,11 @@
-import { defineConfig, presetIcons, presetWind3 } from 'unocss'
+import { defineConfig, presetIcons, presetWind3, type Rule } from 'unocss'
 import { resolveRpx } from './scripts/rpx'
 import { themeList } from './src/utils/themes'
 
 const themeColors = Object.fromEntries(themeList.map(({ name, color }) => [name, color]))
+
+/** The six sizes of text, in rpx. */
+const textSizes = { tiny: 20, small: 24, body: 28, large: 32, title: 36, figure: 48 }
 
 export default defineConfig({
   presets: [
@@ -28,10 +31,16 @@ export default defineConfig({
       page: '#f8f6fc',
     },
   },
+  rules: [
+    ...Object.entries(textSizes).map(
+      ([name, size]): Rule => [`text-${name}`, { 'font-size': `${size}rpx` }],
+    ),
+    [/^icon-(\d+)$/, ([, size]) => ({ 'font-size': `${size}rpx` })],
+  ],
   // Server data and stored settings name themes: their classes stand in no template.
   safelist: themeList.flatMap(({ name }) => [`bg-${name}`, `text-${name}`]),
   // Safari 14 has no gap between flex items: `space-x-` and margins serve there.
-  blocklist: [/^(flex-)?gap-/, /^aspect-/],
+  blocklist: [/^(flex-)?gap-/, /^aspect-/, /^text-\d+r?px$/],
   shortcuts: {
     card: 'bg-white rounded-16rpx',
     'flex-center': 'flex items-center justify-center',

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
-import { readScanned } from '@/components/qv-search-bar/scan'
 import { areaOfAddress, wholeCountry } from '@/features/area/areas'
+import { readScanned } from '@/features/home/header/scan'
 import { storage } from '@/kit'
 import { $mConfig, $mHelper } from '@/utils'
 import { open, page, settled } from './app'

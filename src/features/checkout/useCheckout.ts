@@ -4,8 +4,8 @@ import { onMemberChange, useBusy } from '@/composables'
 import type { Address } from '@/features/address/types'
 import type { Coupon } from '@/features/coupon/coupon'
 import type { InvoiceTitle } from '@/features/invoice/titles'
+import { loadMember } from '@/features/member/member'
 import { readFleetInfo } from '@/features/product/hire'
-import { loadMember } from '@/features/profile/member'
 import { loadDialog, onShow, useQuery } from '@/kit'
 import {
   $http,

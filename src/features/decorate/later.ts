@@ -1,5 +1,5 @@
 /** Blocks that no first screen needs: one file, loaded when the first of them comes near. */
-export { default as QvHomeProductList } from '@/components/qv-home-product-list/index.vue'
+export { default as QvHomeProductList } from '@/features/product/list/QvHomeProductList.vue'
 export { default as QvArticle } from './QvArticle.vue'
 export { default as QvDecorateProductList } from './QvDecorateProductList.vue'
 export { default as QvHomeSecKill } from './QvHomeSecKill.vue'

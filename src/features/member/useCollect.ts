@@ -1,9 +1,9 @@
 import { ref, watch } from 'vue'
 import { collectCreate, collectDel } from '@/api/common'
 import { useBusy } from '@/composables/useBusy'
+import { requireMember } from '@/features/signIn/requireMember'
 import { withQuery } from '@/kit'
 import { $http } from '@/utils/http'
-import { requireMember } from './requireMember'
 
 /** A record that members collect or follow; `myCollect` is the viewer's own mark. */
 export interface Collectable {

@@ -1,6 +1,6 @@
 import { collectCreate } from '@/api/common'
 import { articleCount } from '@/api/content'
-import { requireMember } from '@/features/member/requireMember'
+import { requireMember } from '@/features/signIn/requireMember'
 import { withQuery } from '@/kit'
 import { $http, $mHelper } from '@/utils'
 import type { Post } from './post'

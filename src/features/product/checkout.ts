@@ -1,4 +1,4 @@
-import { requireMember } from '@/features/member/requireMember'
+import { requireMember } from '@/features/signIn/requireMember'
 import { $mRouter, type Id, int } from '@/utils'
 import type { OptionChoice, Product } from './types'
 

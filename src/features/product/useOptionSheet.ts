@@ -1,7 +1,7 @@
 import { ref, shallowRef } from 'vue'
 import { cartItemCreate, productDetail } from '@/api/shop'
 import { refreshCartNum } from '@/features/cart/cartNum'
-import { requireMember } from '@/features/member/requireMember'
+import { requireMember } from '@/features/signIn/requireMember'
 import { $http, $mHelper, type Id, int } from '@/utils'
 import { buyEntry, type ItemType, openCheckout } from './checkout'
 import type { BuyMode } from './prices'
@@ -39,7 +39,7 @@ const ITEM_TYPES: Partial<Record<BuyMode, ItemType>> = {
 
 /** The picker comes with its first product. */
 export const loadPicker = () =>
-  import('@/components/qv-attr-content/index.vue').catch((error) => {
+  import('./picker/QvAttrContent.vue').catch((error) => {
     $mHelper.toast('网络连接失败，请检查网络后重试')
     throw error
   })

@@ -1,8 +1,8 @@
 import { showService } from '@/composables'
+import { member } from '@/features/member/member'
 import { readRoute, storage } from '@/kit'
 import { $mHelper, $mRouter, $mStore, asRecord, int } from '@/utils'
 import type { MenuEntry } from '@/utils/constData'
-import { member } from './member'
 
 const OPEN_TO_ALL = ['/pages/index/notice/notice', '/pages/public/notice/notice']
 
