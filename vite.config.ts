@@ -7,6 +7,7 @@ import Components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vitest/config'
 import app from './package.json' with { type: 'json' }
 import { localPlatform } from './platform/vite.ts'
+import { ownComponent } from './scripts/components.ts'
 import { iconFont } from './scripts/icon-font.ts'
 import { menuIcons } from './scripts/menu-icons.ts'
 import { rpx } from './scripts/rpx.ts'
@@ -19,19 +20,7 @@ export default defineConfig({
   plugins: [
     vue(),
     UnoCSS({ inspector: false }),
-    Components({
-      // <qv-load-more> is components/qv-load-more/index.vue
-      dirs: [],
-      resolvers: [
-        VantResolver(),
-        (name) => {
-          const folder = name.replace(/\B([A-Z])/g, '-$1').toLowerCase()
-          const file = at(`./src/components/${folder}/index.vue`)
-          return existsSync(file) ? file : undefined
-        },
-      ],
-      dts: at('./src/components.d.ts'),
-    }),
+    Components({ dirs: [], resolvers: [VantResolver(), ownComponent], dts: false }),
     menuIcons(),
     localPlatform(),
   ],

@@ -9,7 +9,10 @@ import { $http, $mStore, $mWebsocket, readJson } from './utils'
 import { initConfigList } from './utils/settings'
 
 setGeocoder(async (latitude, longitude) => {
-  const { data } = await $http.get(getCity, { longitude, latitude })
+  const { data } = await $http.get<Record<'province' | 'city' | 'area', string>>(getCity, {
+    longitude,
+    latitude,
+  })
   // A municipality is province and city in one.
   return [...new Set([data.province, data.city, data.area])].join('')
 })
@@ -44,7 +47,7 @@ export async function onLaunch() {
 }
 
 async function verify(token: string) {
-  const { data } = await $http.post(verifyAccessToken, { token })
+  const { data } = await $http.post<{ token?: boolean }>(verifyAccessToken, { token })
   // Who was quicker than the answer may have signed in anew.
   if (!data?.token && $mStore.accessToken === token) $mStore.logout()
 }

@@ -9,8 +9,7 @@ import { type Request, type Silence, transport } from './transport'
 import { asRecord } from './values'
 
 /** Every server call answers one of these; pages read only `data`. */
-// biome-ignore lint/suspicious/noExplicitAny: callers that know the payload name its type
-export interface Answer<T = any> {
+export interface Answer<T = unknown> {
   code: number
   message: string
   data: T
@@ -125,12 +124,10 @@ function fail(message: string, status?: number): never {
 
 /** The client of the platform's server. It alone knows the token, the envelope and the failures. */
 export const $http = {
-  // biome-ignore-start lint/suspicious/noExplicitAny: callers that know the payload name its type
-  get: <T = any>(url: string, fields?: object) => send<T>('GET', withQuery(url, fields)),
-  post: <T = any>(url: string, body: object = {}) => send<T>('POST', url, body),
-  put: <T = any>(url: string, body: object = {}) => send<T>('PUT', url, body),
-  delete: <T = any>(url: string, fields?: object) => send<T>('DELETE', url, fields),
-  // biome-ignore-end lint/suspicious/noExplicitAny: see above
+  get: <T = unknown>(url: string, fields?: object) => send<T>('GET', withQuery(url, fields)),
+  post: <T = unknown>(url: string, body: object = {}) => send<T>('POST', url, body),
+  put: <T = unknown>(url: string, body: object = {}) => send<T>('PUT', url, body),
+  delete: <T = unknown>(url: string, fields?: object) => send<T>('DELETE', url, fields),
 
   /** Sends one file; the answer's `data.url` is its address. */
   async upload(url: string, options: UploadOptions): Promise<Answer<{ url: string }>> {

@@ -6,6 +6,7 @@ import { loadDialog, modal, toast, useStack } from '@/kit'
 import { type Bill, type PhonePayment, requestPayment } from '@/kit/device/payment'
 import { $http, HttpError } from './http'
 import { $mRouter } from './router'
+import type { UserInfo } from './store'
 import { int } from './values'
 
 /**
@@ -50,16 +51,19 @@ const paidPart = (status: unknown) => ({ 0: 0, [-4]: 0, 202: 1 })[int(status)] ?
 async function received(group: OrderGroup, data: Record<string, unknown>): Promise<number> {
   const { order_id, out_trade_no } = data
   if (group === 'recharge' || group === 'memberCard') {
-    const { account, member_card } = (await $http.get(memberInfo)).data
-    return Number(group === 'recharge' ? account.accumulate_money : member_card?.end_time) || 0
+    const { account, member_card } = (await $http.get<UserInfo>(memberInfo)).data
+    return Number(group === 'recharge' ? account?.accumulate_money : member_card?.end_time) || 0
   }
   const { data: order } = out_trade_no
-    ? await $http.get(orderPayMapDetail, { out_trade_no })
-    : await $http.get(group === 'orderPeer' ? peerPayOrderDetail : orderDetail, {
-        id: order_id,
-        order_id,
-        simplify: 1,
-      })
+    ? await $http.get<{ order_status: unknown }>(orderPayMapDetail, { out_trade_no })
+    : await $http.get<{ order_status: unknown }>(
+        group === 'orderPeer' ? peerPayOrderDetail : orderDetail,
+        {
+          id: order_id,
+          order_id,
+          simplify: 1,
+        },
+      )
   return paidPart(order.order_status)
 }
 
@@ -130,7 +134,11 @@ async function payByPhone(
   request: Request,
   isPaid: () => Promise<boolean>,
 ) {
-  const { data } = await $http.post(payCreate, { ...request, pay_type, trade_type })
+  const { data } = await $http.post<{ config: Config }>(payCreate, {
+    ...request,
+    pay_type,
+    trade_type,
+  })
   try {
     const { code } = await requestPayment(order(data.config), cashier)
     return code === 0 && (await hasArrived(isPaid))

@@ -94,7 +94,7 @@ export async function initConfigList() {
   applySettings({})
   const field = Object.keys($mSettingConfig).map(serverKey).join(',')
   try {
-    applySettings((await $http.get(configList, { field })).data ?? {})
+    applySettings((await $http.get<Record<string, unknown>>(configList, { field })).data ?? {})
   } catch {
     // The user was told; the built-in values hold until the next show.
   }

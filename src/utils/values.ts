@@ -16,8 +16,7 @@ export const isOne = (value: unknown) => int(value) === 1
 export const sameId = (a: unknown, b: unknown) => String(a ?? '') === String(b ?? '')
 
 /** The record, or an empty one for what is none. */
-// biome-ignore lint/suspicious/noExplicitAny: callers that know the record name its type
-export function asRecord<T = Record<string, any>>(value: unknown): T {
+export function asRecord<T = Record<string, unknown>>(value: unknown): T {
   return (value && typeof value === 'object' && !Array.isArray(value) ? value : {}) as T
 }
 

@@ -33,7 +33,11 @@ export function newerRelease(): Promise<Release | null> {
 async function ask(): Promise<Release | null> {
   if (nativeShell !== 'android') return null
   const version = systemInfo().appVersion
-  const { data } = await $http.get(versionsIndex, { type: 1, version, cate_name: 'QuonShop' })
+  const { data } = await $http.get<Release | null>(versionsIndex, {
+    type: 1,
+    version,
+    cate_name: 'QuonShop',
+  })
   return data?.id ? data : null
 }
 

@@ -50,8 +50,8 @@ export function useCart() {
     await saveNumbers()
     refreshCartNum()
     const [cart, { data: offers }] = await Promise.all([
-      $http.get(cartItemList),
-      $http.get(plusBuyIndex).catch(() => ({ data: [] })),
+      $http.get<Partial<Cart>>(cartItemList),
+      $http.get<PlusBuyOffer[]>(plusBuyIndex).catch(() => ({ data: [] })),
     ])
     return { ...cart, data: { ...nothing, ...cart.data, offers } }
   }

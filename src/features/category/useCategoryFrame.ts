@@ -150,7 +150,9 @@ export function useCategoryFrame<
       return
     }
     const fields = { ...options.advert, location: 'cate_top' }
-    const { data } = await $http.get(advList, fields).catch(() => ({ data: undefined }))
+    const { data } = await $http
+      .get<{ cate_top?: Advert[] }>(advList, fields)
+      .catch(() => ({ data: undefined }))
     cateTop.value = asList<Advert>(data?.cate_top)[0]
   }
 

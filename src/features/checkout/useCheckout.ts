@@ -16,6 +16,7 @@ import {
   HttpError,
   int,
   isOne,
+  type Num,
   sameId,
 } from '@/utils'
 import type { Route } from '@/utils/router'
@@ -140,7 +141,10 @@ export function useCheckout() {
     }
     if (!kind) return
     const fields = kind === LOCAL ? { shipping_type: LOCAL } : {}
-    const { data: answer } = await $http.get(orderFreightFee, partOf(item, fields))
+    const { data: answer } = await $http.get<{ shipping_money?: Num }>(
+      orderFreightFee,
+      partOf(item, fields),
+    )
     // Another way may have been chosen meanwhile.
     if (
       block.currentShippingType === currentShippingType &&

@@ -1,6 +1,6 @@
 import { reactive, watch } from 'vue'
 import { orderPresettingCreate } from '@/api/shop'
-import { $http, $mRouter, int, isOne } from '@/utils'
+import { $http, $mRouter, type Id, int, isOne } from '@/utils'
 import { withTrip } from './handOff'
 import type { Checkout } from './useCheckout'
 
@@ -81,7 +81,10 @@ export function usePresetting(checkout: Checkout) {
         const data = isOne(preview.isfleet) ? withTrip(item.data, checkout.fleet_info) : item.data
         return { merchant_id: merchant.id, ...entry, item: { ...item, data } }
       })
-      const { data } = await $http.post(orderPresettingCreate, { ...orderPresetting, params })
+      const { data } = await $http.post<{ model?: { id: Id } }>(orderPresettingCreate, {
+        ...orderPresetting,
+        params,
+      })
       if (!data?.model) return
       const query = { id: data.model.id }
       $mRouter.redirectTo({ route: '/pages/staff/apply/presetting/detail', query })

@@ -76,11 +76,11 @@ export interface HomePayload {
 export function readHomePayload(answer: unknown): HomePayload {
   const data = asRecord(answer)
   return {
-    cates: asList(data.cateList?.cate),
+    cates: asList(asRecord(data.cateList).cate),
     menuDisplay: asRecord(data.menuDisplay),
     main_cate: asList(data.main_cate),
     main_url: asList(data.main_url),
-    banners: asList(data.adv?.index_top),
+    banners: asList(asRecord(data.adv).index_top),
     announce: asList(data.announce),
     product_presell: asList(data.product_presell),
     product_new: asList(data.product_new),
@@ -88,9 +88,9 @@ export function readHomePayload(answer: unknown): HomePayload {
     product_hot: asList(data.product_hot),
     guess_you_like: asList(data.guess_you_like),
     product_wholesale: asList(data.product_wholesale),
-    popup: asRecord(int(data.coupons?.total) > 0 ? data.coupons : data.popup_adv),
+    popup: asRecord(int(asRecord(data.coupons).total) > 0 ? data.coupons : data.popup_adv),
     search: asRecord(data.search),
     share: asRecord(data.share),
-    blocks: asList(data.decorate?.component),
+    blocks: asList(asRecord(data.decorate).component),
   }
 }

@@ -63,7 +63,7 @@ export function useHomeLike(options: HomeLikeOptions) {
       await settingsReady
       return answer
     },
-    rows: (data) => asRecord(data).product_all,
+    rows: (data) => asRecord<HomeAnswer>(data).product_all,
     keep(data, number) {
       if (number > 1) return
       payload.value = readHomePayload(data)

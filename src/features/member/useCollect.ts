@@ -3,6 +3,7 @@ import { collectCreate, collectDel } from '@/api/common'
 import { useBusy } from '@/composables/useBusy'
 import { requireMember } from '@/features/signIn/requireMember'
 import { withQuery } from '@/kit'
+import type { Id } from '@/utils'
 import { $http } from '@/utils/http'
 
 /** A record that members collect or follow; `myCollect` is the viewer's own mark. */
@@ -35,7 +36,10 @@ export function useCollect(
           await $http.delete(withQuery(collectDel, { id: mark.value.id }))
           mark.value = null
         } else {
-          const { data } = await $http.post(collectCreate, { topic_id: record().id, topic_type })
+          const { data } = await $http.post<{ id: Id }>(collectCreate, {
+            topic_id: record().id,
+            topic_type,
+          })
           mark.value = data
         }
         changed?.()

@@ -62,7 +62,9 @@ function noticeRoute(notice: NoticeTarget, from: 'list' | 'push'): string {
 
 /** Where a notice of the messages tab leads; a custom one without an address leads nowhere. */
 export const listedRoute = (notice: NoticeTarget): string =>
-  notice.action === 'custom' ? (asRecord(notice.params).url ?? '') : noticeRoute(notice, 'list')
+  notice.action === 'custom'
+    ? (asRecord<{ url?: string }>(notice.params).url ?? '')
+    : noticeRoute(notice, 'list')
 
 /**
  * Opens a push notice. One that merely arrives while the app is in use must not close what the user

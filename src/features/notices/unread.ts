@@ -6,7 +6,9 @@ import { $http, $mStore, int } from '@/utils'
 export async function initNotifyNum() {
   const { accessToken } = $mStore
   try {
-    const count = accessToken ? (await $http.get(notifyUnRreadCount)).data.count : 0
+    const count = accessToken
+      ? (await $http.get<{ count: number }>(notifyUnRreadCount)).data.count
+      : 0
     if (accessToken !== $mStore.accessToken) return
     $mStore.setNotifyNum(count)
     setAppBadge(int(count))

@@ -48,8 +48,11 @@ export function usePayPage({ isOpen = false }: PayPageOptions = {}) {
 
   async function ask(): Promise<PayOrder> {
     if (!orderId) {
-      const { data } = await $http.get(orderPayMapDetail, { out_trade_no: query.id })
-      return { ...data, pay_money: data.pay_money || query.money || storage.get('money') }
+      const { data } = await $http.get<PayOrder>(orderPayMapDetail, { out_trade_no: query.id })
+      return {
+        ...data,
+        pay_money: data.pay_money || query.money || storage.get<string>('money') || '',
+      }
     }
     const url = isPeerPay ? peerPayOrderDetail : orderDetail
     const fields = { id: orderId, order_id: orderId, simplify: 1, scenario }
@@ -60,8 +63,8 @@ export function usePayPage({ isOpen = false }: PayPageOptions = {}) {
     load: async () => {
       const [order, settings, me] = await Promise.all([
         ask(),
-        $http.get(configList, { field: FIELDS, scenario }),
-        $http.get(memberInfo),
+        $http.get<Loaded['payTypeList']>(configList, { field: FIELDS, scenario }),
+        $http.get<UserInfo>(memberInfo),
       ])
       return { ...me, data: { order, payTypeList: settings.data ?? {}, userInfo: me.data } }
     },

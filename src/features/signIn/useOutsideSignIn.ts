@@ -13,6 +13,8 @@ import type { SignIn } from '@/utils/store'
 import { finishSignIn, type OutsideProfile, openBinding } from './signIn'
 
 type Answer = { login: true; user_info: SignIn } | { login: false; user_info: OutsideProfile }
+type WebAnswer =
+  { login: true; user_info: SignIn } | { login: false; user_info: { original: OutsideProfile } }
 
 const NONE = { weixin: '没有微信登录授权服务', apple: '没有苹果登录授权服务' }
 
@@ -74,7 +76,7 @@ export function useOutsideSignIn(promoCode: string) {
   const code = takeConsentCode(query)
   if (code)
     run(async () => {
-      const { data } = await $http.get(wechatH5Login, { code, promo_code: promoCode })
+      const { data } = await $http.get<WebAnswer>(wechatH5Login, { code, promo_code: promoCode })
       const { login, user_info } = data
       if (login) finishSignIn(user_info)
       else if (query.mode === 'dating') openBinding(user_info.original, false, '绑定账号')

@@ -3,6 +3,7 @@ import { loginBySmsCode as byCode, loginByPass as byPass } from '@/api/signIn'
 import { useBusy } from '@/composables'
 import { onShow, storage } from '@/kit'
 import { $http, $mFormRule, $mGraceChecker, $mHelper, $mStore } from '@/utils'
+import type { SignIn } from '@/utils/store'
 import { rememberedPromoCode } from './promoCode'
 import { finishSignIn } from './signIn'
 import { useSmsCode } from './useSmsCode'
@@ -34,7 +35,7 @@ export function useSignIn() {
       : [byCode, { mobile, code }, $mFormRule.loginByCodeRule]
     if (!$mGraceChecker.check(body, rules)) return $mHelper.toast($mGraceChecker.error)
     return run(async () => {
-      const { data } = await $http.post(url, {
+      const { data } = await $http.post<SignIn>(url, {
         ...body,
         group: $mHelper.platformGroupFilter(),
         promo_code: rememberedPromoCode(),

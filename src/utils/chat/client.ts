@@ -4,7 +4,7 @@ import { registry } from '@/pages'
 import { $mConfig } from '../config'
 import { $mHelper } from '../helper'
 import { $mStore, type ImEntry } from '../store'
-import { asList, asRecord, int, readJson } from '../values'
+import { asList, asRecord, type Id, int, readJson } from '../values'
 import { $mWebsocketmer, $mWebsocketmerConfig as routes } from '../websocketmer'
 import { emojiList } from './emoji'
 
@@ -77,7 +77,11 @@ function showAgent() {
 }
 
 function receive({ route, data }: Frame) {
-  const { merchant_id = 0, member_id, list } = asRecord(data)
+  const {
+    merchant_id = 0,
+    member_id,
+    list,
+  } = asRecord<{ merchant_id?: Id; member_id: Id; list?: Line[] }>(data)
   const inView = $mStore.isImPanel && int(merchant_id) === shopInView()
 
   if (route === routes.conversationAll && inView) merge(asList<Line>(list))

@@ -1,0 +1,35 @@
+import { existsSync, readdirSync, readFileSync, writeFileSync } from 'node:fs'
+import { fileURLToPath } from 'node:url'
+
+const at = (path: string) => fileURLToPath(new URL(`../${path}`, import.meta.url))
+const fileOf = (folder: string) => at(`src/components/${folder}/index.vue`)
+const pascal = (name: string) => name.replace(/(?:^|-)(\w)/g, (_, first) => first.toUpperCase())
+
+/** `<qv-load-more>` is components/qv-load-more/index.vue, in every template. */
+export function ownComponent(name: string): string | undefined {
+  const file = fileOf(name.replace(/\B([A-Z])/g, '-$1').toLowerCase())
+  return existsSync(file) ? file : undefined
+}
+
+/**
+ * Tells the type check which tags exist: ours by their folders, and the control library's, which
+ * declares its own.
+ */
+export function declareComponents() {
+  const lines = readdirSync(at('src/components'))
+    .filter((folder) => existsSync(fileOf(folder)))
+    .map((tag) => `    ${pascal(tag)}: typeof import('./components/${tag}/index.vue').default`)
+  const text = `// Written by scripts/components.ts
+import 'vant'
+
+declare module 'vue' {
+  interface GlobalComponents {
+${lines.join('\n')}
+  }
+}
+`
+  const file = at('src/components.d.ts')
+  if (!existsSync(file) || readFileSync(file, 'utf8') !== text) writeFileSync(file, text)
+}
+
+if (process.argv[1] === fileURLToPath(import.meta.url)) declareComponents()
