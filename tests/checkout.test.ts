@@ -1,11 +1,14 @@
 import { expect, test, vi } from 'vitest'
 import { payCreate } from '@/api/common'
+import { orderDetail } from '@/api/member'
+import { orderPayMapDetail } from '@/api/merchants'
 import { orderItemsCreate } from '@/api/shop'
 import { figuresOf, realAmount } from '@/features/checkout/amounts'
 import type { Block } from '@/features/checkout/types'
 import type { CheckoutEntry } from '@/features/product/checkout'
 import { storage, useStack, withQuery } from '@/kit'
 import { $mPayment, $mRouter, $mStore } from '@/utils'
+import type { Payment } from '@/utils/payment'
 import { hireFees, invoiceTax, toCents, total, usedPoints } from '../platform/amounts'
 import { friendPays } from '../platform/backstage/orders'
 import { signIn } from '../platform/memberRecord'
@@ -310,18 +313,17 @@ test.each<[string, string, string, () => Promise<Response>]>([
   expect(page.text()).not.toContain('支付成功')
 })
 
+const payment: Payment = {
+  group: 'order',
+  data: { order_id: 11 },
+  received: async () => order(11).receipts.length,
+}
+const forFriend = { ...payment, kind: 'peer_pay' }
+
 test.each<[string, () => Promise<boolean>, string]>([
-  [
-    'WeChat Pay, fifth argument',
-    () => $mPayment.weixinPay('order', data, '', '', 'peer_pay'),
-    '/pages/index/index',
-  ],
-  [
-    'Alipay, fourth argument',
-    () => $mPayment.aliPay('order', data, '', 'peer_pay'),
-    '/pages/index/index',
-  ],
-  ['the balance', () => $mPayment.balancePay('order', data), RESULT],
+  ['WeChat Pay for a friend', () => $mPayment.weixinPay(forFriend), '/pages/index/index'],
+  ['Alipay for a friend', () => $mPayment.aliPay(forFriend), '/pages/index/index'],
+  ['the balance', () => $mPayment.balancePay(payment), RESULT],
 ])('the kind of payment decides where it ends: %s', async (way, pay, end) => {
   await open('/pages/order/order', { as: rich })
   const paying = pay()
@@ -334,7 +336,13 @@ test.each<[string, () => Promise<boolean>, string]>([
   expect(page.path).toBe(end)
   expect(order(11).receipts).toHaveLength(1)
 })
-const data = JSON.stringify({ order_id: 11 })
+
+test('a batch that the server says nothing of costs what the checkout was told', async () => {
+  faults.set(orderPayMapDetail, async () => Response.json({ code: 200, data: null }))
+  await open(`${PAY}?id=20270520&money=88.50`, { as: rich })
+  expect(page.text()).toContain('支付金额¥88.50')
+  expect(payButton().textContent).toContain('确认支付')
+})
 
 test('a contract is signed first, a rental confirmed first', async () => {
   Object.assign(order(11), { contract_count: 1 })
@@ -342,8 +350,11 @@ test('a contract is signed first, a rental confirmed first', async () => {
   expect(page.path).toBe('/pages/article/contract/detail')
   const pay = useStack().below.value?.exposed.value as { is_contract_done: boolean }
   order(11).contract_count = 0
+  faults.set(orderDetail, () => Promise.reject('network'))
   pay.is_contract_done = true
   await page.back()
+  faults.delete(orderDetail)
+  await page.tap('重新加载')
   await vi.waitFor(() => expect(payButton()?.textContent).toContain('确认支付'))
   expect(page.text()).toContain('合同信息')
 

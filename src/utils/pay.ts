@@ -1,28 +1,10 @@
 import { payCreate } from '@/api/common'
-import { memberInfo, orderDetail, peerPayOrderDetail } from '@/api/member'
-import { orderPayMapDetail } from '@/api/merchants'
 import { orderPay } from '@/api/shop'
 import { loadDialog, modal, toast, useStack } from '@/kit'
 import { type Bill, type PhonePayment, requestPayment } from '@/kit/device/payment'
 import { $http, HttpError } from './http'
+import { latePayments, type OrderGroup, type Payment, type PayWay } from './payment'
 import { $mRouter } from './router'
-import type { UserInfo } from './store'
-import { int } from './values'
-
-/**
- * What is paid: an order, the orders of one checkout, both also with the balance first ("Unite"),
- * a friend's order, a top-up of the balance, a membership card.
- */
-export type OrderGroup =
-  | 'order'
-  | 'orderBatch'
-  | 'orderUnite'
-  | 'orderUniteBatch'
-  | 'orderPeer'
-  | 'recharge'
-  | 'memberCard'
-
-export type PayWay = 'weixin' | 'ali' | 'byteDance' | 'balance'
 
 // biome-ignore lint/suspicious/noExplicitAny: each payment app has a record of its own
 type Config = any
@@ -44,29 +26,6 @@ const cashier = {
     (await $http.post<Bill>('/cashier/settle', { id, result })).data,
 }
 
-/** 0 nothing of an order is paid, 1 its deposit, 2 everything. */
-const paidPart = (status: unknown) => ({ 0: 0, [-4]: 0, 202: 1 })[int(status)] ?? 2
-
-/** How much the platform has received for a thing, in a measure that every payment raises. */
-async function received(group: OrderGroup, data: Record<string, unknown>): Promise<number> {
-  const { order_id, out_trade_no } = data
-  if (group === 'recharge' || group === 'memberCard') {
-    const { account, member_card } = (await $http.get<UserInfo>(memberInfo)).data
-    return Number(group === 'recharge' ? account?.accumulate_money : member_card?.end_time) || 0
-  }
-  const { data: order } = out_trade_no
-    ? await $http.get<{ order_status: unknown }>(orderPayMapDetail, { out_trade_no })
-    : await $http.get<{ order_status: unknown }>(
-        group === 'orderPeer' ? peerPayOrderDetail : orderDetail,
-        {
-          id: order_id,
-          order_id,
-          simplify: 1,
-        },
-      )
-  return paidPart(order.order_status)
-}
-
 /** Milliseconds: a payment app may know of the money before the platform does. */
 const PATIENCE = [0, 1000, 2000, 4000]
 
@@ -82,20 +41,16 @@ async function hasArrived(isPaid: () => Promise<boolean>) {
 const running = new Set<string>()
 
 /** Pays once, and reports as paid only what the platform has received. */
-export async function pay(
-  way: PayWay,
-  group: OrderGroup,
-  data: string,
-  route = '/pages/user/money/success',
-  kind = '',
-): Promise<boolean> {
+export async function pay(way: PayWay, payment: Payment): Promise<boolean> {
+  const { group, received, route = '/pages/user/money/success', kind } = payment
+  const data = JSON.stringify(payment.data)
   if (running.has(data)) return false
   running.add(data)
   const page = useStack().current.value
   loadDialog().catch(() => {})
   try {
-    const before = await received(group, JSON.parse(data))
-    const isPaid = async () => (await received(group, JSON.parse(data))) > before
+    const before = await received()
+    const isPaid = async () => (await received()) > before
     const isDone =
       way === 'balance'
         ? await payFromBalance({ order_group: group, data }, isPaid)
@@ -108,10 +63,10 @@ export async function pay(
   } finally {
     running.delete(data)
   }
-  // Who has left the page meanwhile is only told.
-  if (way !== 'balance' || useStack().current.value !== page) toast('支付成功')
-  if (useStack().current.value !== page) return true
-  if (kind === 'peer_pay') $mRouter.reLaunch({ route: '/pages/index/index' })
+  const hasLeft = useStack().current.value !== page
+  if (way !== 'balance' || hasLeft) toast('支付成功')
+  if (hasLeft) latePayments.value++
+  else if (kind === 'peer_pay') $mRouter.reLaunch({ route: '/pages/index/index' })
   else $mRouter.redirectTo({ route })
   return true
 }

@@ -4,10 +4,22 @@ import { memberInfo, orderDetail, peerPayOrderDetail } from '@/api/member'
 import { orderPayMapDetail } from '@/api/merchants'
 import { useBusy, useRecord } from '@/composables'
 import { storage, useQuery, withQuery } from '@/kit'
-import { $http, $mConfig, $mConstDataConfig, $mHelper, $mPayment, $mRouter, int } from '@/utils'
+import {
+  $http,
+  $mConfig,
+  $mConstDataConfig,
+  $mHelper,
+  $mPayment,
+  $mRouter,
+  $mStore,
+  asRecord,
+  int,
+} from '@/utils'
+import { HttpError, SIGN_IN_FIRST } from '@/utils/http'
+import type { PayType } from '@/utils/payment'
 import type { UserInfo } from '@/utils/store'
 import type { PayOrder } from './types'
-import { BALANCE, dueMoney, firstWay, mayUnite, type PayType, payRows, settledText } from './ways'
+import { BALANCE, dueMoney, firstWay, mayUnite, paidPart, payRows, settledText } from './ways'
 
 interface Loaded {
   order: PayOrder
@@ -45,14 +57,14 @@ export function usePayPage({ isOpen = false }: PayPageOptions = {}) {
   // A batch may be opened without them: then those of the last checkout hold.
   for (const name of ['money', 'type'] as const) if (query[name]) storage.set(name, query[name])
   const type = query.type || (orderId ? '' : (storage.get<string>('type') ?? ''))
+  const batchMoney = query.money || storage.get<string>('money')
 
   async function ask(): Promise<PayOrder> {
     if (!orderId) {
-      const { data } = await $http.get<PayOrder>(orderPayMapDetail, { out_trade_no: query.id })
-      return {
-        ...data,
-        pay_money: data.pay_money || query.money || storage.get<string>('money') || '',
-      }
+      // A server may have nothing to say of a batch until it is paid.
+      const { data } = await $http.get(orderPayMapDetail, { out_trade_no: query.id })
+      const batch = asRecord<PayOrder>(data)
+      return { ...batch, pay_money: batch.pay_money || batchMoney || '' }
     }
     const url = isPeerPay ? peerPayOrderDetail : orderDetail
     const fields = { id: orderId, order_id: orderId, simplify: 1, scenario }
@@ -61,11 +73,13 @@ export function usePayPage({ isOpen = false }: PayPageOptions = {}) {
 
   const { record, loading, error, reload } = useRecord<Loaded>({
     load: async () => {
+      if (!$mStore.hasLogin) throw new HttpError(SIGN_IN_FIRST, 401)
       const [order, settings, me] = await Promise.all([
         ask(),
         $http.get<Loaded['payTypeList']>(configList, { field: FIELDS, scenario }),
         $http.get<UserInfo>(memberInfo),
       ])
+      if (!order?.pay_money) throw new HttpError('订单不存在', 404)
       return { ...me, data: { order, payTypeList: settings.data ?? {}, userInfo: me.data } }
     },
   })
@@ -93,6 +107,8 @@ export function usePayPage({ isOpen = false }: PayPageOptions = {}) {
     chosen.value = code
   }
 
+  const { btnLoading, run } = useBusy()
+
   // The contract's page stands above this one and writes here once it is signed.
   const is_contract_done = ref(false)
   const contract_state = ref('待签')
@@ -103,7 +119,15 @@ export function usePayPage({ isOpen = false }: PayPageOptions = {}) {
     isContractOpened.value = true
     $mRouter.push(contractRoute)
   })
-  watch(is_contract_done, (isDone) => isDone && refresh().catch(() => {}))
+  /** Signed, but the order that says so has not come: without it there is no pay button. */
+  const isOutdated = ref(false)
+  const catchUp = () =>
+    run(async () => {
+      isOutdated.value = true
+      await refresh()
+      isOutdated.value = false
+    })
+  watch(is_contract_done, (isDone) => isDone && catchUp())
 
   const isPayable = computed(() => !!order.value && int(order.value.payable ?? 1) === 1)
   /** What staff scan to let an order be paid. */
@@ -129,33 +153,25 @@ export function usePayPage({ isOpen = false }: PayPageOptions = {}) {
     return orderId ? (`order${unite}` as const) : (`order${unite}Batch` as const)
   }
 
-  function start(): Promise<boolean> {
+  function start(way: PayType): Promise<boolean> {
     const { wholesale_id, peer_pay_id } = order.value as PayOrder
-    const data = JSON.stringify({
-      peer_pay_id: isPeerPay ? peer_pay_id : undefined,
-      order_id: orderId || undefined,
-      out_trade_no: orderId ? undefined : query.id,
-    })
     const route = withQuery('/pages/user/money/success', {
       type,
       id: wholesale_id ?? '',
       order_id: orderId ?? '',
       out_trade_no: orderId ? '' : query.id,
     })
-    const kind = isPeerPay ? 'peer_pay' : ''
-    switch (payType.value) {
-      case 1:
-        return $mPayment.weixinPay(group(), data, route, '', kind)
-      case 2:
-        return $mPayment.aliPay(group(), data, route, kind)
-      case 5:
-        return $mPayment.balancePay(group(), data, route, kind)
-      default:
-        return $mPayment.byteDancePay(group(), data, route, kind)
-    }
+    return $mPayment.pay(way, {
+      group: group(),
+      data: orderId
+        ? { peer_pay_id: isPeerPay ? peer_pay_id : undefined, order_id: orderId }
+        : { out_trade_no: query.id },
+      received: async () => paidPart(await ask()),
+      route,
+      kind: isPeerPay ? 'peer_pay' : '',
+    })
   }
 
-  const { btnLoading, run } = useBusy()
   const pay = () =>
     run(async () => {
       storage.remove('type')
@@ -172,7 +188,7 @@ export function usePayPage({ isOpen = false }: PayPageOptions = {}) {
         const settled = settledText(order.value as PayOrder)
         if (settled) return $mHelper.toast(settled)
         if (due() !== shown) return $mHelper.toast('订单金额已更新，请核对后再支付')
-        if (!(await start())) await refresh()
+        if (!(await start(payType.value))) await refresh()
       } finally {
         await pause
       }
@@ -187,6 +203,7 @@ export function usePayPage({ isOpen = false }: PayPageOptions = {}) {
     rows,
     payType,
     changePayType,
+    isPeerPay,
     isOrderUnite,
     isOpenOrderUnite,
     hasContract,
@@ -194,6 +211,8 @@ export function usePayPage({ isOpen = false }: PayPageOptions = {}) {
     is_contract_done,
     contract_state,
     isPayable,
+    isOutdated,
+    catchUp,
     staffCode,
     btnLoading,
     confirm: pay,

@@ -1,8 +1,7 @@
 import { $mPayment, int } from '@/utils'
+import type { PayType } from '@/utils/payment'
 import type { PayOrder } from './types'
 
-/** A way of paying by its code. */
-export type PayType = 1 | 2 | 5 | 7
 export const BALANCE = 5
 
 export interface PayRow {
@@ -52,6 +51,10 @@ export function dueMoney({ pay_status, pay_money, final_payment_money }: PayOrde
   const isFirst = int(pay_status) === 0
   return !isFirst && Number(final_payment_money) > 0 ? final_payment_money : pay_money
 }
+
+/** How much of an order the platform has received: 0 nothing, 1 its deposit, 2 everything. */
+export const paidPart = ({ order_status }: PayOrder) =>
+  ({ 0: 0, [-4]: 0, 202: 1 })[int(order_status)] ?? 2
 
 /** The balance can be mixed with another way only where it does not do alone. */
 export const mayUnite = (money: unknown, balance: unknown) =>
