@@ -1,0 +1,35 @@
+import { asList, type Num } from '@/utils/values'
+import type { Book, DayBook } from './types'
+
+/** One setting of a book, told as a label and its tags. */
+export interface Fact {
+  label: string
+  tags: string[]
+}
+
+const tag = (value: Num | null | undefined, unit = '') =>
+  value === undefined || value === null || value === '' ? [] : [`${value}${unit}`]
+
+/** When and how many orders a book takes: in the server's words where it sends them. */
+export function orderFacts(book: Omit<DayBook, 'ampms'>): Fact[] {
+  const { start_at, end_at, unit, gap } = { ...book, ...book.alter }
+  return [
+    { label: '每日接单时间：', tags: [...tag(start_at, '开始'), ...tag(end_at, '结束')] },
+    { label: '不接单日期：', tags: asList(book.disable_date) },
+    { label: '订单时长：', tags: tag(unit) },
+    { label: '每日最多接单数量：', tags: tag(book.max_order_count) },
+    { label: '订单间隔时间：', tags: tag(gap) },
+  ]
+}
+
+const ifAny = (label: string, tags: string[]): Fact[] => (tags.length ? [{ label, tags }] : [])
+
+export const statusFacts = (book: Pick<Book, 'cate'>) => ifAny('状态设置：', asList(book.cate))
+
+export const timeFacts = ({ ampms }: Book) =>
+  ifAny(
+    '时段设置：',
+    asList<string | { value: string }>(ampms).map((part) =>
+      typeof part === 'string' ? part : part.value,
+    ),
+  )
