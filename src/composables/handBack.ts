@@ -1,3 +1,4 @@
+import { useStack } from '@/kit'
 import { $mHelper } from '@/utils/helper'
 import { $mRouter } from '@/utils/router'
 
@@ -10,6 +11,8 @@ type Fields = Record<string, unknown>
  */
 export function handBack(values: Record<string, unknown>) {
   const page = $mHelper.prePage() ?? {}
+  const names = Object.keys(values)
+  let isTaken = !names.length
   for (const [name, value] of Object.entries(values)) {
     const path = name.split('.')
     const last = path.pop() as string
@@ -17,7 +20,12 @@ export function handBack(values: Record<string, unknown>) {
     for (const step of path) holder = holder?.[step] as Fields | undefined
     if (!holder || typeof holder !== 'object') continue
     // A record may lack a member that was never filled; the page itself names all that it takes.
-    if (holder !== page || last in page) holder[last] = value
+    if (holder === page && !(last in page)) continue
+    holder[last] = value
+    isTaken = true
   }
-  $mRouter.back()
+  if (import.meta.env.DEV && !isTaken && useStack().below.value)
+    console.warn(`The page below exposes none of: ${names.join(', ')}`)
+  // A page that a link has opened has none below it.
+  if (!$mRouter.back()) $mRouter.reLaunch({ route: `/${useStack().registry.entryPagePath}` })
 }

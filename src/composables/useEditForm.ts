@@ -1,52 +1,41 @@
-import { type InjectionKey, inject, onUnmounted, provide, type Ref, ref } from 'vue'
+import { type InjectionKey, provide, type Ref, ref, shallowRef, watch } from 'vue'
 import { usePage, usePageShown, useQuery, withQuery } from '@/kit'
-import { $mHelper } from '@/utils/helper'
-import { $http, type Answer, reasonOf } from '@/utils/http'
+import { $http, type Answer, failureOf, HttpError } from '@/utils/http'
+import { copyOf } from '@/utils/values'
 import { handBack } from './handBack'
 import { onMemberChange } from './onMemberChange'
-import { useBusy } from './useBusy'
+import { AWAITED, type SavingOptions, useSaving } from './useSaving'
 
-export interface EditFormOptions<T extends object> {
-  /** a new record */
-  blank: () => T
+export interface EditFormOptions<T extends object> extends SavingOptions<T> {
+  /** the record's id, where the query does not call it `id` */
+  id?: string
   /** reads the record to change; it is edited as a copy */
-  load?: (id: string) => Promise<Answer<T>>
+  load?: (id: string) => Promise<Answer<Partial<T> | null>>
+  /** `load` is asked without an id, too: for a new record's defaults, or the member's only one */
+  loadsAlways?: boolean
   /** the form's endpoint, or one for each: POST creates, PUT with `?id=` updates */
   url?: string | [create: string, update: string]
-  /** in place of `url`, where saving needs more than one request */
+  /** in place of `url`, where saving is another request or more than one */
   save?: (model: T, id: string) => Promise<unknown>
-  /** in order; the first text is shown and nothing is sent */
-  checks?: (model: T) => (string | false | null | undefined)[]
   /** what is sent, where it is not the record as it is */
   body?: (model: T) => object
   /** the page's titles for a new and for an existing record */
   titles?: [add: string, edit: string]
-  /** told after saving, or one text for each; null says nothing */
-  saved?: string | [add: string, edit: string] | null
   /** what the page below gets of the stored record when the form goes back to it */
   hand?: (stored: T) => Record<string, unknown>
   /** after saving; goes back when left out */
-  done?: (answer: unknown) => void
+  done?: (answer: unknown) => unknown
 }
-
-const UPLOADS: InjectionKey<Set<() => Promise<boolean>>> = Symbol('uploads')
 
 /** What `<edit-form>` needs of the page's form. */
 export interface EditFormFrame {
   loading: Ref<boolean>
-  error: Ref<string>
+  error: Ref<HttpError | null>
   btnLoading: Ref<boolean>
   reload: () => unknown
   submit: () => unknown
 }
 export const EDIT_FORM: InjectionKey<EditFormFrame> = Symbol('edit form')
-
-/** What sends files joins the form around it: `arrived` waits for them and answers whether all came. */
-export function joinForm(arrived: () => Promise<boolean>) {
-  const form = inject(UPLOADS, null)
-  form?.add(arrived)
-  onUnmounted(() => form?.delete(arrived))
-}
 
 /**
  * A form that adds or changes one record, as the page's query says (`type=edit&id=`). A record that
@@ -54,65 +43,63 @@ export function joinForm(arrived: () => Promise<boolean>) {
  * pictures are on their way waits for them.
  */
 export function useEditForm<T extends object>(options: EditFormOptions<T>) {
-  const { saved = '保存成功' } = options
-  const { id = '', type } = useQuery<{ id: string; type: string }>()
+  const query = useQuery<{ id: string; type: string }>()
+  const id = options.load && query.type !== 'add' ? (options.id ?? query.id ?? '') : ''
+  const isEdit = !!id
   const isShown = usePageShown()
-  const isEdit = !!options.load && !!id && type !== 'add'
   if (options.titles) usePage().title.value = options.titles[isEdit ? 1 : 0]
 
   const model = ref(options.blank()) as Ref<T>
-  const loading = ref(isEdit)
-  const error = ref('')
-  const { btnLoading, run } = useBusy()
+  const loading = ref(false)
+  const error = shallowRef<HttpError | null>(null)
+  const { btnLoading, awaited, save } = useSaving(model, options)
 
-  const uploads = new Set<() => Promise<boolean>>()
-  provide(UPLOADS, uploads)
-  let left = false
-  onUnmounted(() => {
-    left = true
-  })
-
+  let question = 0
   async function reload() {
-    if (!isEdit || !options.load) return
+    if (!options.load || !(isEdit || options.loadsAlways)) return
+    const asked = ++question
     loading.value = true
-    error.value = ''
+    error.value = null
     try {
       const { data } = await options.load(id)
-      model.value = { ...options.blank(), ...JSON.parse(JSON.stringify(data)) }
+      if (asked !== question) return
+      if (!data && isEdit) throw new HttpError('内容不存在或已删除', 404)
+      model.value = { ...options.blank(), ...copyOf(data) }
     } catch (failure) {
-      error.value = reasonOf(failure)
+      if (asked !== question) return
+      error.value = failureOf(failure)
     }
     loading.value = false
   }
   reload()
-  onMemberChange(() => error.value && reload())
+  onMemberChange((isOther) => {
+    if (isOther) model.value = options.blank()
+    if (isOther || error.value) reload()
+  })
 
-  function send(): Promise<unknown> {
-    if (options.save) return options.save(model.value, isEdit ? id : '')
-    const { url = '', body = (record: T) => record } = options
-    const [create, update = create] = [url].flat()
-    return isEdit
-      ? $http.put(withQuery(update, { id }), body(model.value))
-      : $http.post(create, body(model.value))
+  function send(record: T): Promise<unknown> {
+    if (options.save) return options.save(record, id)
+    const [create, update = create] = [options.url ?? ''].flat()
+    const body = options.body?.(record) ?? record
+    return isEdit ? $http.put(withQuery(update, { id }), body) : $http.post(create, body)
+  }
+
+  /** A form that was covered while it saved leads on when it is back in view. */
+  const stored = shallowRef<Answer<T>>()
+  watch(
+    () => isShown.value && stored.value,
+    (answer) => answer && handBack(options.hand?.(answer.data) ?? {}),
+  )
+  function leadOn(answer: unknown) {
+    stored.value = (answer ?? {}) as Answer<T>
   }
 
   async function submit() {
-    if (loading.value || error.value) return
-    await run(async () => {
-      for (const arrived of uploads) if (!(await arrived())) return
-      const refusal = options.checks?.(model.value).find(Boolean)
-      if (refusal) $mHelper.toast(refusal)
-      if (refusal || left) return
-      const answer = await send()
-      const told = Array.isArray(saved) ? saved[isEdit ? 1 : 0] : saved
-      if (told) $mHelper.toast(told)
-      // Who has left meanwhile must not be led away from another page.
-      if (left) return
-      if (options.done) options.done(answer)
-      else if (isShown.value) handBack(options.hand?.((answer as Answer<T>).data) ?? {})
-    })
+    if (loading.value || error.value || stored.value) return
+    await save({ isEdit, send, done: options.done ?? leadOn })
   }
 
+  provide(AWAITED, awaited)
   provide(EDIT_FORM, { loading, error, btnLoading, reload, submit })
   return { model, isEdit, loading, error, btnLoading, reload, submit }
 }

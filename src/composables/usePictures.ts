@@ -4,7 +4,7 @@ import { type PickedFile, pickImages } from '@/kit/device/media'
 import { $mHelper } from '@/utils/helper'
 import { $http } from '@/utils/http'
 import { asList, readJson } from '@/utils/values'
-import { joinForm } from './useEditForm'
+import { joinForm } from './useSaving'
 
 /** A picture of a set: on its way, stored, or refused. */
 export interface Picture {

@@ -1,6 +1,6 @@
 import { ref, shallowRef } from 'vue'
 import { onPullDown, onShow } from '@/kit'
-import { type Answer, reasonOf } from '@/utils/http'
+import { type Answer, failureOf, HttpError } from '@/utils/http'
 import { onMemberChange } from './onMemberChange'
 
 export interface RecordOptions<T> {
@@ -10,13 +10,13 @@ export interface RecordOptions<T> {
 }
 
 /**
- * The one record that a page shows. `error` holds the server's text when it could not be loaded;
- * a record that is already there stays when a later reload fails.
+ * The one record that a page shows. `error` says why there is none; a record that is already there
+ * stays when a later reload fails, unless the server says that it is gone.
  */
 export function useRecord<T>({ load, reloadOn = 'load' }: RecordOptions<T>) {
   const record = shallowRef<T | null>(null)
   const loading = ref(reloadOn !== 'never')
-  const error = ref('')
+  const error = shallowRef<HttpError | null>(null)
   let question = 0
 
   async function reload() {
@@ -26,10 +26,11 @@ export function useRecord<T>({ load, reloadOn = 'load' }: RecordOptions<T>) {
       const { data } = await load()
       if (asked !== question) return
       record.value = data
-      error.value = ''
+      error.value = null
     } catch (failure) {
       if (asked !== question) return
-      if (!record.value) error.value = reasonOf(failure)
+      if (failure instanceof HttpError && failure.isGone) record.value = null
+      error.value = failureOf(failure, { isDrawn: !record.value })
     }
     loading.value = false
   }
@@ -43,3 +44,5 @@ export function useRecord<T>({ load, reloadOn = 'load' }: RecordOptions<T>) {
   onPullDown(reload)
   return { record, loading, error, reload }
 }
+
+export type OneRecord<T> = ReturnType<typeof useRecord<T>>

@@ -9,6 +9,7 @@ export * from './page'
 export * from './route'
 export { storage } from './storage'
 export * from './tabBar'
+export * from './taps'
 export * from './units'
 
 /** Opens the first page; from then on the page stack answers the router and the hooks. */

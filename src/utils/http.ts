@@ -18,9 +18,6 @@ export interface Answer<T = unknown> {
 /** What the app knows by itself, in the form of an answer. */
 export const answerWith = <T>(data: T): Answer<T> => ({ code: 200, message: '', data })
 
-/** What a visitor is told whose call needs a member; `<page-state>` then offers to sign in. */
-export const SIGN_IN_FIRST = '请先登录'
-
 /** A failed call. The user has already read `message`; pages only end their busy states. */
 export class HttpError extends Error {
   override name = 'HttpError'
@@ -36,13 +33,43 @@ export class HttpError extends Error {
   get isUnanswered() {
     return !this.status || this.status >= 500
   }
+
+  get needsMember() {
+    return this.status === 401
+  }
+
+  /** The record is not there, or not this member's. */
+  get isGone() {
+    return this.status === 403 || this.status === 404
+  }
 }
 
-/** What a page says in place of what did not load: never one of the code's own messages. */
-export function reasonOf(failure: unknown): string {
-  if (failure instanceof HttpError) return failure.message
-  console.error(failure)
-  return '加载失败，请重试'
+/** The failure that is about to be told: a page that draws it gets the time to say so. */
+let untold = ''
+
+function tellSoon(message: string) {
+  untold = message
+  setTimeout(() => {
+    $mHelper.toast(untold)
+    untold = ''
+  })
+}
+
+/** For a `catch` that has nothing to do: what the user was told is passed over, a fault is logged. */
+export function passOver(failure: unknown): undefined {
+  if (!(failure instanceof HttpError)) console.error(failure)
+}
+
+/**
+ * What a page draws in place of what did not load, never one of the code's own messages. What is
+ * drawn is not told a second time; what is not drawn is null.
+ */
+export function failureOf(failure: unknown, { isDrawn = true } = {}): HttpError | null {
+  passOver(failure)
+  if (!isDrawn) return null
+  if (!(failure instanceof HttpError)) return new HttpError('加载失败，请重试')
+  if (untold === failure.message) untold = ''
+  return failure
 }
 
 export interface UploadOptions {
@@ -82,7 +109,7 @@ export async function setDeviceHeaders() {
   device.appcid = plain(await pushClientId())
 }
 
-async function send<T>(
+async function exchange<T>(
   method: Request['method'],
   url: string,
   body?: object,
@@ -104,7 +131,7 @@ async function send<T>(
   // An error page of a proxy is no JSON.
   const data = asRecord(answer) as Partial<Answer<T>>
   if (status === 401) {
-    if (!token) return fail(SIGN_IN_FIRST, status)
+    if (!token) return fail('请先登录', status)
     // Several requests may learn of it: only the first ends the sign-in.
     if ($mStore.accessToken === token) {
       $mStore.logout()
@@ -118,8 +145,16 @@ async function send<T>(
 }
 
 function fail(message: string, status?: number): never {
-  $mHelper.toast(message)
   throw new HttpError(message, status)
+}
+
+async function send<T>(...request: Parameters<typeof exchange>): Promise<Answer<T>> {
+  try {
+    return await exchange<T>(...request)
+  } catch (failure) {
+    if (failure instanceof HttpError) tellSoon(failure.message)
+    throw failure
+  }
 }
 
 /** The client of the platform's server. It alone knows the token, the envelope and the failures. */
@@ -128,6 +163,12 @@ export const $http = {
   post: <T = unknown>(url: string, body: object = {}) => send<T>('POST', url, body),
   put: <T = unknown>(url: string, body: object = {}) => send<T>('PUT', url, body),
   delete: <T = unknown>(url: string, fields?: object) => send<T>('DELETE', url, fields),
+
+  /** For what nobody has asked for (adverts, recommendations, polls): a failure is not told. */
+  quiet: {
+    get: <T>(url: string, fields?: object) => exchange<T>('GET', withQuery(url, fields)),
+    post: <T>(url: string, body: object = {}) => exchange<T>('POST', url, body),
+  },
 
   /** Sends one file; the answer's `data.url` is its address. */
   async upload(url: string, options: UploadOptions): Promise<Answer<{ url: string }>> {

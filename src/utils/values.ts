@@ -24,6 +24,9 @@ export function asList<T>(value: unknown): T[] {
   return Array.isArray(value) ? value : []
 }
 
+/** A copy of plain data that shares nothing with it. */
+export const copyOf = <T>(value: T): T => JSON.parse(JSON.stringify(value ?? null))
+
 /** Reads JSON that may be broken or missing. */
 export function readJson<T>(text: unknown, otherwise: T): T {
   if (typeof text !== 'string') return (text as T) ?? otherwise

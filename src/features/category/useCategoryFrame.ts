@@ -106,7 +106,7 @@ export function useCategoryFrame<
   function show(index: number, cateId: Id) {
     showCategoryIndex.value = index
     currentCateId.value = cateId
-    if (hasRows.value) products.reload({ overlay: true })
+    if (hasRows.value) products.restart()
   }
   const secondOf = (index: number) =>
     styleCateType.value === 'one_two_product' ? asList<Cate>(categoryList.value[index]?.child) : []
@@ -185,14 +185,14 @@ export function useCategoryFrame<
     handleOrderByChange(field: 'total_sales' | 'price') {
       if (!products.rows.value.length) return
       sort.step(field)
-      products.reload({ overlay: true })
+      products.restart()
     },
     navToCate: (cateId: Id) =>
       $mRouter.push({ route: '/pages/product/list', query: listFields(cateId) }),
     /** What the categories depend on has changed: all begins anew with the first one. */
     reload() {
       currentCateId.value = undefined
-      cates.reload({ overlay: true })
+      cates.restart()
     },
   }
 }

@@ -82,7 +82,7 @@ export function useHomeLike(options: HomeLikeOptions) {
    */
   async function start() {
     if (last) await home.reload()
-    if (!last || decorated.value) home.reload({ overlay: !last })
+    if (!last || decorated.value) home[last ? 'reload' : 'restart']()
     await settingsReady
     const { isOpenIndexDecoration, storageVersion } = $mStore.globalConfig
     const isWanted = isLayoutOnly || isOpenIndexDecoration
@@ -110,13 +110,13 @@ export function useHomeLike(options: HomeLikeOptions) {
   let isStale = false
   async function reloadHome() {
     isStale = false
-    await home.reload({ overlay: true })
+    await home.restart()
     // What one area offers must not stand under the name of another.
     if (home.error.value) payload.value = undefined
   }
   function reloadProducts() {
     products.rows.value = []
-    if (Number(shownCate.value) > 0) products.reload({ overlay: true })
+    if (Number(shownCate.value) > 0) products.restart()
   }
 
   onPullDown(async () => {

@@ -34,7 +34,7 @@ export function usePostFeed(asked: object = {}) {
   /** From the top, as another filter or an impatient reader wants it. */
   function restart() {
     page.scrollTo(0, false)
-    return list.reload({ overlay: true })
+    return list.restart()
   }
   watch(filter, restart)
 

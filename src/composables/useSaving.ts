@@ -1,0 +1,55 @@
+import { type InjectionKey, inject, onUnmounted, type Ref } from 'vue'
+import { $mHelper } from '@/utils/helper'
+import { useBusy } from './useBusy'
+
+/** Fields that are not ready yet: each answers, when it is done, whether all has come. */
+export type AwaitedFields = Set<() => Promise<boolean>>
+export const AWAITED: InjectionKey<AwaitedFields> = Symbol('awaited fields')
+
+/** What sends files joins the form around it: `arrived` waits for them and answers whether all came. */
+export function joinForm(arrived: () => Promise<boolean>) {
+  const form = inject(AWAITED, null)
+  form?.add(arrived)
+  onUnmounted(() => form?.delete(arrived))
+}
+
+export interface SavingOptions<T> {
+  /** a new record */
+  blank: () => T
+  /** in order; the first text is shown and nothing is sent */
+  checks?: (model: T) => (string | false | null | undefined)[]
+  /** told after saving, or one text for each; null says nothing */
+  saved?: string | [add: string, edit: string] | null
+}
+
+interface Steps<T> {
+  isEdit: boolean
+  send: (model: T) => Promise<unknown>
+  /** not called for who has left meanwhile: they must not be led away from another page */
+  done: (answer: unknown) => unknown
+}
+
+/** How every form is sent, be it a page or a panel: once, after its fields are ready and checked. */
+export function useSaving<T>(model: Ref<T>, { checks, saved = '保存成功' }: SavingOptions<T>) {
+  const { btnLoading, run } = useBusy()
+  const awaited: AwaitedFields = new Set()
+  let isLeft = false
+  onUnmounted(() => {
+    isLeft = true
+  })
+
+  const save = ({ isEdit, send, done }: Steps<T>) =>
+    run(async () => {
+      const record = model.value
+      for (const arrived of awaited) if (!(await arrived())) return
+      // Another record may have been opened while the pictures were on their way.
+      if (isLeft || record !== model.value) return
+      const refusal = checks?.(record).find(Boolean)
+      if (refusal) return $mHelper.toast(refusal)
+      const answer = await send(record)
+      $mHelper.toast((Array.isArray(saved) ? saved[isEdit ? 1 : 0] : saved) ?? '')
+      if (!isLeft) await done(answer)
+    })
+
+  return { btnLoading, awaited, save }
+}
