@@ -24,11 +24,14 @@ export default defineConfig({
       /** the applied theme's colour */
       accent: 'rgba(var(--accent-rgb),%alpha)',
       ink: '#303133',
-      soft: '#606266',
-      note: '#909399',
+      soft: '#55575c',
+      note: '#6b6e76',
       faint: '#c0c4cc',
       line: '#ebeef5',
       page: '#f8f6fc',
+      success: '#17784a',
+      warning: '#a85400',
+      danger: '#c62f35',
     },
   },
   rules: [
@@ -36,6 +39,16 @@ export default defineConfig({
       ([name, size]): Rule => [`text-${name}`, { 'font-size': `${size}rpx` }],
     ),
     [/^icon-(\d+)$/, ([, size]) => ({ 'font-size': `${size}rpx` })],
+    // The places of what floats at the right edge, counted from below; the first clears a page's foot.
+    [
+      /^floating-([1-3])$/,
+      ([, place]) => ({
+        position: 'fixed',
+        right: '24rpx',
+        bottom: `calc(var(--floor) + ${32 + 112 * Number(place)}rpx)`,
+        'z-index': 10,
+      }),
+    ],
   ],
   // Server data and stored settings name themes: their classes stand in no template.
   safelist: themeList.flatMap(({ name }) => [`bg-${name}`, `text-${name}`]),
@@ -45,6 +58,8 @@ export default defineConfig({
     card: 'bg-white rounded-16rpx',
     'flex-center': 'flex items-center justify-center',
     'flex-between': 'flex items-center justify-between',
+    'touch-area':
+      'relative after:absolute after:left-1/2 after:top-1/2 after:h-full after:w-full after:min-h-44px after:min-w-44px after:content-empty after:translate--1/2',
     ellipsis: 'overflow-hidden text-ellipsis whitespace-nowrap',
   },
   postprocess: (util) => {

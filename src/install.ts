@@ -16,6 +16,7 @@ import {
   $mWebsocketmer,
   $mWebsocketmerConfig,
   formatData,
+  formatMoney,
   formatTime,
   keepTwoDecimal,
 } from './utils'
@@ -44,6 +45,7 @@ const values = {
   moneySymbol: $mConstDataConfig.moneySymbol as string,
   singleSkuText: $mConstDataConfig.singleSkuText as string,
   keepTwoDecimal,
+  formatMoney,
   formatTime,
   formatData,
   $t,

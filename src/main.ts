@@ -6,6 +6,7 @@ import { install } from './install'
 import { browserAddress, startKit } from './kit'
 import { loadSystemInfo } from './kit/device/system'
 import NotBuilt from './kit/NotBuilt.vue'
+import { answerPresses, keepFieldsUnzoomed } from './kit/touch'
 import { loadPage } from './load'
 import { registry } from './pages'
 import { setDeviceHeaders } from './utils/http'
@@ -20,6 +21,8 @@ import('virtual:uno:icons.css')
 if (!('ontouchstart' in window)) import('@vant/touch-emulator')
 
 async function start() {
+  answerPresses()
+  keepFieldsUnzoomed()
   await loadSystemInfo()
   setDeviceHeaders()
   startKit({ registry, load: loadPage, missing: NotBuilt, address: browserAddress() })

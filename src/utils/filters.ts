@@ -1,9 +1,14 @@
 import dayjs from 'dayjs'
+import { $mConstDataConfig } from './constData'
 
 /** An amount with two decimals; an absent one counts as 0. */
 export function keepTwoDecimal(amount?: number | string | null): string {
   return (Number(amount) || 0).toFixed(2)
 }
+
+/** An amount as it stands in a text: "¥12.50". */
+export const formatMoney = (amount: unknown) =>
+  $mConstDataConfig.moneySymbol + keepTwoDecimal(Number(amount))
 
 const UNITS: [milliseconds: number, below: number, text: string][] = [
   [2592000000, 2, '月前'],

@@ -1,7 +1,7 @@
 export { $mAssetsPath } from './assetsPath'
 export { $mConfig } from './config'
 export { $mConstDataConfig } from './constData'
-export { formatData, formatDate, formatTime, keepTwoDecimal } from './filters'
+export { formatData, formatDate, formatMoney, formatTime, keepTwoDecimal } from './filters'
 export { $mFormRule } from './formRule'
 export { $mGraceChecker } from './graceChecker'
 export { $mHelper } from './helper'

@@ -1,4 +1,5 @@
-import { above0, kept, money, type Row } from '@/features/order/rows'
+import { kept, money, type Fact as Row } from '@/components/fact-rows/fact'
+import { above0 } from '@/features/order/rows'
 import type { OrderLine } from '@/features/order/types'
 import { $mConstDataConfig, isOne } from '@/utils'
 import { floor } from './amounts'

@@ -1,3 +1,4 @@
+import { kept, money, type Fact as Row } from '@/components/fact-rows/fact'
 import { invoiceKind } from '@/features/invoice/titles'
 import { $mConstDataConfig, formatDate, int, isOne, keepTwoDecimal } from '@/utils'
 import { filterShippingType, invoiceOf, pickupOf } from './rules'
@@ -5,29 +6,7 @@ import type { Marketing, Order, OrderLine, Parcel } from './types'
 
 const { moneySymbol } = $mConstDataConfig
 
-/** A line of an order's data. */
-export interface Row {
-  label: string
-  value: string
-  /** one letter in place of an icon */
-  mark?: string
-  /** in the theme's colour */
-  accent?: boolean
-  /** large: somebody else reads it from this screen */
-  large?: boolean
-  /** a tap calls this number */
-  phone?: string
-  /** offers to copy the value */
-  copy?: boolean
-}
-
-/** What is left of the rows that apply. */
-export const kept = (rows: (Row | false | undefined)[]) => rows.filter((row): row is Row => !!row)
 export const above0 = (amount: unknown) => Number(amount) > 0
-export const money = (label: string, amount: unknown): Row => ({
-  label,
-  value: `${moneySymbol}${amount}`,
-})
 const exactTime = (time: unknown) => formatDate(time, 'YYYY-MM-DD HH:mm:ss')
 
 export function factRows(order: Order): Row[] {

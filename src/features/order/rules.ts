@@ -1,3 +1,4 @@
+import type { Action } from '@/components/action-buttons/action'
 import { $mConstDataConfig, int, isOne, sameId } from '@/utils'
 import type { StatusText, Table } from '@/utils/constData'
 import type { Order, OrderLine, ScoreConfig, ScorePart } from './types'
@@ -39,14 +40,15 @@ export const filterShippingType = (type: unknown) =>
   ['', '物流配送', '买家自提', '货到付款', '本地配送'][int(type)] ?? ''
 
 /** A button: its text, and the code by which `useOrderActions` knows what it does. */
-export interface Button<Code> {
-  code: Code
-  text: string
-}
 type Rule<Code, Subject> = [code: Code, text: string, offered: (subject: Subject) => boolean]
 
-const offered = <Code, Subject>(rules: Rule<Code, Subject>[], subject: Subject): Button<Code>[] =>
-  rules.filter(([, , fits]) => fits(subject)).map(([code, text]) => ({ code, text }))
+/** What the shop or the buyer waits for stands out. */
+const URGENT: unknown[] = ['pay', 'delivery', 'sendBack']
+
+const offered = <Code, Subject>(rules: Rule<Code, Subject>[], subject: Subject): Action<Code>[] =>
+  rules
+    .filter(([, , fits]) => fits(subject))
+    .map(([code, text]) => ({ code, text, primary: URGENT.includes(code) }))
 
 export type OrderAction =
   | 'close'
