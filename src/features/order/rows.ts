@@ -9,7 +9,7 @@ const { moneySymbol } = $mConstDataConfig
 export const above0 = (amount: unknown) => Number(amount) > 0
 const exactTime = (time: unknown) => formatDate(time, 'YYYY-MM-DD HH:mm:ss')
 
-export function factRows(order: Order): Row[] {
+export function orderFacts(order: Order): Row[] {
   const { point, point_money, payment_explain, company_name, coupon } = order
   const byPoints = payment_explain === '积分兑换'
   const delivery = filterShippingType(order.shipping_type)
