@@ -9,5 +9,5 @@ export function servePlatform(server: EventEmitter | null) {
   if (server) takeSockets(server, db)
   // The server's own classes for requests and answers stay as they are.
   const answer = getRequestListener(fetch, { overrideGlobalObjects: false })
-  return { serves: (url = '') => /^\/(api|backstage)(\/|\?|$)/.test(url), answer }
+  return { db, serves: (url = '') => /^\/(api|backstage)(\/|\?|$)/.test(url), answer }
 }

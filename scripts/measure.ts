@@ -1,0 +1,119 @@
+import type { AddressInfo } from 'node:net'
+import type { Browser, CDPSession, Page } from 'playwright-core'
+import { preview } from 'vite'
+import { servePlatform } from '../platform/serve'
+import { newVisitor, type VisitOptions } from './visitor'
+
+export interface Phone {
+  page: Page
+  devtools: CDPSession
+}
+
+export interface PhoneOptions extends VisitOptions {
+  /** how many times slower than this machine's its processor is */
+  slowdown?: number
+}
+
+/** The built app beside a platform of its own, whose `db` a measurement may fill as it likes. */
+export async function openBench(browser: Browser) {
+  let platform!: ReturnType<typeof servePlatform>
+  const server = await preview({
+    configFile: false,
+    logLevel: 'warn',
+    preview: { port: 0, host: '127.0.0.1' },
+    plugins: [
+      {
+        name: 'bench-platform',
+        configurePreviewServer({ httpServer, middlewares }) {
+          platform = servePlatform(httpServer)
+          middlewares.use((request, response, next) =>
+            platform.serves(request.url) ? platform.answer(request, response) : next(),
+          )
+        },
+      },
+    ],
+  })
+  const site = `http://127.0.0.1:${(server.httpServer.address() as AddressInfo).port}`
+
+  /** Runs `use` on a phone that has never seen the app. */
+  async function onPhone<T>(options: PhoneOptions, use: (phone: Phone) => Promise<T>): Promise<T> {
+    const context = await newVisitor(browser, site, options)
+    // The script's compiler names functions through this helper, also those that run in the page.
+    await context.addInitScript('globalThis.__name = (each) => each')
+    const page = await context.newPage()
+    const devtools = await context.newCDPSession(page)
+    await devtools.send('Emulation.setCPUThrottlingRate', { rate: options.slowdown ?? 1 })
+    return use({ page, devtools }).finally(() => context.close())
+  }
+
+  /** Runs `use` on a normal phone, then on one that is four times slower: the table's columns. */
+  const onBothPhones = async <T>(options: VisitOptions, use: (phone: Phone) => Promise<T>) => [
+    await onPhone(options, use),
+    await onPhone({ ...options, slowdown: 4 }, use),
+  ]
+
+  return { db: platform.db, onPhone, onBothPhones, close: () => server.close() }
+}
+
+export type Bench = Awaited<ReturnType<typeof openBench>>
+
+/** A selector for something on the page `/pages/<route>`. */
+export const view = (route: string, what = '') => `[data-page="/pages/${route}"] ${what}`
+
+export const middle = (values: number[]) => [...values].sort((a, b) => a - b)[values.length >> 1]
+
+/** The middle one of several runs. */
+export async function repeat(times: number, measure: () => Promise<number>) {
+  const values: number[] = []
+  for (let i = 0; i < times; i++) values.push(await measure())
+  return middle(values)
+}
+
+export function print(what: string, unit: string, values: number[]) {
+  const figures = values.map((value) => value.toFixed(value < 100 ? 1 : 0).padStart(9)).join('')
+  console.log(`${what.padEnd(56)}${figures} ${unit}`)
+}
+
+/** Milliseconds from a tap on `from` until the frame that draws `to`. */
+export const tap = (page: Page, from: string, to: string) =>
+  page.evaluate(
+    ([from, to]) =>
+      new Promise<number>((resolve, reject) => {
+        const start = performance.now()
+        const look = () => {
+          const drawn = document.querySelector<HTMLElement>(to)?.offsetHeight
+          if (drawn) requestAnimationFrame(() => resolve(performance.now() - start))
+          else if (performance.now() - start < 10_000) requestAnimationFrame(look)
+          else reject(new Error(`A tap on ${from} did not draw ${to}`))
+        }
+        document.querySelector<HTMLElement>(from)?.click()
+        look()
+      }),
+    [from, to],
+  )
+
+/** Scrolls by 400 px a frame, and answers the milliseconds between the frames. */
+export const scrollFrames = (page: Page, scroller: string) =>
+  page.$eval(
+    scroller,
+    (list) =>
+      new Promise<number[]>((resolve) => {
+        const times: number[] = []
+        let last = performance.now()
+        const frame = (now: number) => {
+          times.push(now - last)
+          last = now
+          list.scrollTop += 400
+          if (times.length < 300) requestAnimationFrame(frame)
+          else resolve(times.slice(1))
+        }
+        requestAnimationFrame(frame)
+      }),
+  )
+
+/** Prints what `scrollFrames` has answered on each phone. */
+export function printFrames(what: string, phones: number[][]) {
+  const slow = (times: number[]) => [...times].sort((a, b) => b - a)[Math.floor(times.length / 100)]
+  print(`${what}: middle frame`, 'ms', phones.map(middle))
+  print(`${what}: slowest of 100 frames`, 'ms', phones.map(slow))
+}
