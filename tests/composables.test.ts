@@ -1,0 +1,115 @@
+import { afterEach, expect, test, vi } from 'vitest'
+import { type App, createApp, nextTick, ref } from 'vue'
+import { invoiceDetail } from '@/api/member'
+import { useDraft, usePagedList, usePoll } from '@/composables'
+import { PAGE, useStack } from '@/kit'
+import { $mRouter, $mStore, HttpError } from '@/utils'
+import { answerWith } from '@/utils/http'
+import { signIn } from '../platform/memberRecord'
+import { open, page, settled } from './app'
+import { faults, platform } from './setup'
+
+let host: App | undefined
+afterEach(() => {
+  host?.unmount()
+  host = undefined
+  vi.useRealTimers()
+})
+
+/** Runs a composable as a part of a page that is in view. */
+async function inPage<T>(use: () => T): Promise<T> {
+  await open('/pages/set/helper/index')
+  let used: T | undefined
+  host = createApp({
+    setup() {
+      used = use()
+      return () => null
+    },
+  })
+  host.provide(PAGE, useStack().current.value as never).mount(document.createElement('div'))
+  await settled()
+  return used as T
+}
+
+test('a list keeps its question and its length until it is restarted', async () => {
+  const word = ref('a')
+  const list = await inPage(() =>
+    usePagedList<string>({
+      size: 1,
+      query: () => ({ word: word.value }),
+      load: async (at, query) => answerWith([`${Object.values(query)}${at}`]),
+    }),
+  )
+  word.value = 'b'
+  await list.more()
+  await list.reload()
+  expect(list.rows.value).toEqual(['a1', 'a2'])
+  await list.restart()
+  expect(list.rows.value).toEqual(['b1'])
+})
+
+test('a draft keeps what was typed for its own record, until that record changes', async () => {
+  const row = { id: 1, name: 'old' }
+  const draft = await inPage(() =>
+    useDraft({ blank: () => ({ id: 0, name: '' }), save: async () => {} }),
+  )
+  draft.open(row)
+  draft.model.value.name = 'typed'
+  draft.open()
+  expect([row.name, draft.model.value.name]).toEqual(['old', ''])
+  draft.open(row)
+  expect(draft.model.value.name).toBe('typed')
+  draft.open({ id: 1, name: 'changed by a colleague' })
+  expect(draft.model.value.name).toBe('changed by a colleague')
+})
+
+test('a poll waits for its answer, slows down after a failure and ends with its page', async () => {
+  const isWaiting = ref(false)
+  const asked: number[] = []
+  async function ask() {
+    asked.push(Date.now())
+    await new Promise((answer) => setTimeout(answer, 300))
+    if (asked.length === 2) throw new HttpError('down')
+  }
+  await inPage(() => usePoll(ask, { every: 100, when: () => isWaiting.value }))
+  vi.useFakeTimers({ now: 0 })
+  isWaiting.value = true
+  await nextTick()
+  await vi.advanceTimersByTimeAsync(1100)
+  host?.unmount()
+  host = undefined
+  await vi.advanceTimersByTimeAsync(5000)
+  expect(asked).toEqual([100, 500, 1000])
+})
+
+const FORM = '/pages/set/invoice/manage'
+const fields = () => page.all('input').map((field) => (field as HTMLInputElement).value)
+
+test('a form shows nothing of the former member to the next one', async () => {
+  const [{ id, title }] = platform.db.invoices
+  await open(`${FORM}?type=edit&id=${id}`, { as: '13800000001' })
+  expect(fields()).toContain(title)
+  $mRouter.push({ route: '/pages/set/helper/index' })
+  await settled()
+  $mStore.login(signIn(platform.db, platform.db.members[8]))
+  await page.back()
+  expect(fields()).not.toContain(title)
+})
+
+test('an answer without a record is a failed load, which is drawn and not told besides', async () => {
+  faults.set(invoiceDetail, async () => Response.json(answerWith(null)))
+  await open(`${FORM}?type=edit&id=1`, { as: '13800000001' })
+  expect(page.text()).toContain('重新加载')
+  faults.set(invoiceDetail, () => Promise.reject('offline'))
+  await page.tap('重新加载')
+  expect([page.text().includes('网络连接失败'), page.toast()]).toEqual([true, ''])
+})
+
+test('a form that a link has opened leads on after saving', async () => {
+  await open('/pages/index/index', { as: '13800000001' })
+  $mRouter.reLaunch({ route: FORM })
+  await settled()
+  await page.type('请输入发票抬头', '林晓雨')
+  await page.tap('提交')
+  expect(page.path).toBe('/pages/index/index')
+})
