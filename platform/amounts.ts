@@ -1,4 +1,4 @@
-import type { Product, Sku } from './samples/products'
+import type { Product, Sku } from './areas/products/samples'
 
 // Every figure is counted in whole cents and worked out here from the platform's own records:
 // what the app shows is never read back.

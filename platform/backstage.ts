@@ -1,9 +1,9 @@
-import { orderActions } from './backstage/orders'
-import { say } from './chat'
+import { say } from './areas/chat/socket'
+import type { Opinion } from './areas/feedback/samples'
+import { notify } from './areas/members/rules'
+import { orderActions } from './areas/orders/backstage'
 import { add, findOrRefuse, now } from './core'
 import type { Db } from './db'
-import { notify } from './members'
-import type { Opinion } from './samples/opinions'
 
 // What other people do while a member uses the app. Tests call these functions; the page at
 // /backstage offers them as forms.

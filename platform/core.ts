@@ -1,6 +1,6 @@
 import { type Context, Hono } from 'hono'
+import type { Member } from './areas/members/samples'
 import type { Db } from './db'
-import type { Member } from './samples/members'
 
 /** A refusal whose message the user can read. */
 export class Refusal extends Error {

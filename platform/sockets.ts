@@ -2,7 +2,7 @@ import type { EventEmitter } from 'node:events'
 import type { IncomingMessage } from 'node:http'
 import type { Duplex } from 'node:stream'
 import { type WebSocket, WebSocketServer } from 'ws'
-import { openChat } from './chat'
+import { openChat } from './areas/chat/socket'
 import type { Db } from './db'
 
 const beat = 30_000

@@ -7,7 +7,7 @@ import NotBuilt from '@/kit/NotBuilt.vue'
 import { loadPage } from '@/load'
 import { registry } from '@/pages'
 import { $mRouter, $mStore } from '@/utils'
-import { signIn } from '../platform/memberRecord'
+import { signIn } from '../platform/areas/members/record'
 import { clearPage, pending, platform } from './setup'
 
 let app: VueApp | undefined

@@ -3,7 +3,7 @@ import { defineComponent, h, reactive, ref } from 'vue'
 import ObSelect from '@/components/ob-select/index.vue'
 import { type RegionValue, useRegion } from '@/components/qv-pick-regions/useRegion'
 import { $mRouter } from '@/utils'
-import { regions } from '../platform/regions'
+import { regions } from '../platform/areas/regions/rules'
 import { open, page, settled } from './app'
 import { faults } from './setup'
 

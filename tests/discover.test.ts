@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { pictureWidths, postText } from '@/features/post/post'
 import { $mStore } from '@/utils'
-import { signIn } from '../platform/memberRecord'
+import { signIn } from '../platform/areas/members/record'
 import { open, page, settled } from './app'
 import { faults, platform } from './setup'
 

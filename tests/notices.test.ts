@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { listedRoute } from '@/features/notices/routes'
 import { tabBar } from '@/kit'
 import { $mStore } from '@/utils'
-import type { Notice } from '../platform/samples/notices'
+import type { Notice } from '../platform/areas/notices/samples'
 import { open, page, settled } from './app'
 import { faults, platform } from './setup'
 

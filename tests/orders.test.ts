@@ -11,7 +11,7 @@ import {
 import type { Order, OrderLine } from '@/features/order/types'
 import { useStack } from '@/kit'
 import { pickImages } from '@/kit/device/media'
-import type { Order as Stored } from '../platform/samples/orders'
+import type { Order as Stored } from '../platform/areas/orders/samples'
 import { open, page } from './app'
 import { faults, platform } from './setup'
 

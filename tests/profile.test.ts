@@ -4,7 +4,7 @@ import { type Coupon, couponTerm, couponUsage, splitName } from '@/features/coup
 import { menuNavTo } from '@/features/profile/menu'
 import { storage, withQuery } from '@/kit'
 import { $http, $mStore } from '@/utils'
-import { memberRecord, signIn } from '../platform/memberRecord'
+import { memberRecord, signIn } from '../platform/areas/members/record'
 import { open, page, settled } from './app'
 import { faults, pending, platform } from './setup'
 

@@ -1,4 +1,4 @@
-import { openChat } from '../platform/chat'
+import { openChat } from '../platform/areas/chat/socket'
 import { platform } from './setup'
 
 /** The browser's web socket, connected to the platform that answers the current test. */

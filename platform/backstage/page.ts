@@ -1,10 +1,10 @@
 import { Hono } from 'hono'
 import { csrf } from 'hono/csrf'
 import { html, raw } from 'hono/html'
+import { type Member, samplePassword } from '../areas/members/samples'
 import { actions } from '../backstage'
 import { Refusal } from '../core'
 import type { Db } from '../db'
-import { type Member, samplePassword } from '../samples/members'
 
 /** The local page that shows what only other people see and does what only they do. */
 export function backstagePage(db: Db): Hono {

@@ -1,4 +1,4 @@
-import { sampleProduct } from '../../platform/samples/products'
+import { sampleProduct } from '../../platform/areas/products/samples'
 import { type Bench, printFrames, scrollFrames, view } from '../measure'
 
 const SCROLLER = view('product/list', '.page-scroller')

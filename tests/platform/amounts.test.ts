@@ -11,7 +11,7 @@ import {
   total,
   usedPoints,
 } from '../../platform/amounts'
-import { products } from '../../platform/samples/products'
+import { products } from '../../platform/areas/products/samples'
 
 const [sample] = products()
 const sku = { ...sample.sku[0], price: 100, wholesale_price: 80 }

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
+import { type Frame, openChat } from '../../platform/areas/chat/socket'
+import { signIn } from '../../platform/areas/members/record'
 import { agentSays, revokeSessions } from '../../platform/backstage'
-import { type Frame, openChat } from '../../platform/chat'
-import { signIn } from '../../platform/memberRecord'
 import { platform } from '../setup'
 
 test('a member hears their own conversation only, until their sign-in ends', () => {

@@ -1,13 +1,13 @@
 import { afterEach, expect, test, vi } from 'vitest'
+import { signIn } from '../../platform/areas/members/record'
 import {
   answerRefund,
   friendPays,
   handOut,
   receiveReturn,
   ship,
-} from '../../platform/backstage/orders'
-import { signIn } from '../../platform/memberRecord'
-import type { Order } from '../../platform/samples/orders'
+} from '../../platform/areas/orders/backstage'
+import type { Order } from '../../platform/areas/orders/samples'
 import * as common from '../../src/api/common'
 import * as member from '../../src/api/member'
 import * as merchants from '../../src/api/merchants'

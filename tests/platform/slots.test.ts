@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import { type Book, books, bookTimes, type Plan, plans } from '../../platform/samples/books'
-import { daySlots, isFree } from '../../platform/slots'
+import { type Book, books, bookTimes, type Plan, plans } from '../../platform/areas/books/samples'
+import { daySlots, isFree } from '../../platform/areas/books/slots'
 
 const sample = books()[3]
 // 8:00 to 14:00, two hours an order, one hour between two

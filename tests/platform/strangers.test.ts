@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest'
 import { createPlatform } from '../../platform'
+import { signIn } from '../../platform/areas/members/record'
+import type { Member } from '../../platform/areas/members/samples'
 import { actions } from '../../platform/backstage'
 import { memberOf } from '../../platform/core'
-import { signIn } from '../../platform/memberRecord'
-import type { Member } from '../../platform/samples/members'
 
 /** What belongs to one member alone, with the fields that nobody else may read. */
 const PRIVATE = {

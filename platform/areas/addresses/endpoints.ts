@@ -1,0 +1,53 @@
+import * as api from '../../../src/api/member'
+import { add, type Call, findOrRefuse, type Module, refuse, remove, text } from '../../core'
+import { addressRecord } from './record'
+import type { Address } from './samples'
+
+const texts = [
+  'realname',
+  'mobile',
+  'realname2',
+  'mobile2',
+  'address_details',
+  'address_street_number',
+  'latitude',
+  'longitude',
+] as const
+const ids = ['province_id', 'city_id', 'area_id'] as const
+
+export const addressesModule: Module = ({ db, get, post, put, del }) => {
+  const mine = (call: Call) => {
+    const { id } = call.me()
+    return db.addresses.filter((address) => address.member_id === id)
+  }
+
+  const save = (call: Call, address: Address) => {
+    const { body } = call
+    if (!text(body.realname)) refuse('请填写姓名')
+    if (!/^(?:(?:\+|00)86)?1[3-9]\d{9}$/.test(text(body.mobile))) refuse('请输入正确的手机号码')
+    for (const field of texts) address[field] = text(body[field])
+    for (const field of ids) address[field] = Number(body[field]) || 0
+    address.is_default = Number(body.is_default) === 1 ? 1 : 0
+    if (address.is_default) {
+      for (const other of mine(call)) if (other !== address) other.is_default = 0
+    }
+    return addressRecord(address)
+  }
+
+  get(api.addressList, (call) => call.page(mine(call)).map(addressRecord))
+  get(api.addressDetail, (call) => addressRecord(findOrRefuse(mine(call), call.query.id)))
+  get(
+    api.addressDefault,
+    (call) =>
+      mine(call)
+        .filter((each) => each.is_default)
+        .map(addressRecord)[0],
+  )
+  post(api.addressCreate, (call) => {
+    const address = { member_id: call.me().id } as Address
+    save(call, address)
+    return addressRecord(add(db.addresses, address))
+  })
+  put(api.addressUpdate, (call) => save(call, findOrRefuse(mine(call), call.query.id)))
+  del(api.addressDelete, (call) => remove(db.addresses, findOrRefuse(mine(call), call.query.id)))
+}

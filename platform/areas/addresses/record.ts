@@ -1,0 +1,13 @@
+import { address as regionOf } from '../regions/rules'
+import type { Address } from './samples'
+
+/** "江苏省南京市鼓楼区"; a city that is a province of its own is named once. */
+export function addressName({ area_id, city_id }: Pick<Address, 'area_id' | 'city_id'>): string {
+  const { province, city, area } = regionOf(area_id || city_id)
+  return [...new Set([province, city, area])].join('')
+}
+
+export const addressRecord = (address: Address) => ({
+  ...address,
+  address_name: addressName(address),
+})

@@ -1,0 +1,68 @@
+import * as shop from '../../../src/api/shop'
+import { money } from '../../amounts'
+import { type Call, findOrRefuse, type Module, text } from '../../core'
+import { addressRecord } from '../addresses/record'
+import { couponsFor, discountFor } from '../coupons/rules'
+import { deliveryKinds, freightOf } from '../delivery/rules'
+import type { Order } from '../orders/samples'
+import { fillBaskets, readItems } from './baskets'
+import { placeOrders } from './placing'
+import { previewOf } from './preview'
+
+export const checkoutModule: Module = ({ db, get, post }) => {
+  const addressesOf = (call: Call) => {
+    const { id } = call.me()
+    return db.addresses.filter((address) => address.member_id === id)
+  }
+
+  get(shop.orderItemsPreview, (call) => {
+    const me = call.me()
+    const { items, mode } = call.query
+    const baskets = fillBaskets(db, me, readItems(items), text(mode))
+    const address = addressesOf(call).find((each) => each.is_default)
+    return { ...previewOf(db, me, baskets, address), address: address && addressRecord(address) }
+  })
+
+  /** Freight and coupon are asked for one merchant: the query holds its item's fields. */
+  const basketOf = (call: Call) =>
+    fillBaskets(db, call.me(), readItems(call.query), text(call.query.mode))[0]
+
+  get(shop.orderFreightFee, (call) => {
+    const basket = basketOf(call)
+    const { address_id, company_id, shipping_type } = call.query
+    const address = address_id ? findOrRefuse(addressesOf(call), address_id) : undefined
+    const kind = deliveryKinds(db, basket).length ? (shipping_type === '4' ? 4 : 1) : 5
+    return { shipping_money: money(freightOf(db, basket, kind, address, company_id)) }
+  })
+
+  get(shop.orderCouponFee, (call) => {
+    const basket = basketOf(call)
+    const mine = couponsFor(db, call.me(), basket)
+    const coupon = findOrRefuse(mine, call.query.coupon_id, '优惠券不可用或已失效')
+    return discountFor(db, coupon, basket).discount / 100
+  })
+
+  /** What each submission has made, by its sender and text. */
+  const answered = new Map<string, Order[]>()
+
+  post(shop.orderItemsCreate, (call) => {
+    const me = call.me()
+    const sent = `${me.id} ${JSON.stringify(call.body)}`
+    // The answer was lost, or the same checkout stands open in a second window.
+    let orders = answered.get(sent)
+    if (!orders || orders.some((order) => order.order_status === -4)) {
+      orders = placeOrders(db, me, call.body.items)
+      answered.set(sent, orders)
+    }
+
+    const [{ id, out_trade_no }] = orders
+    return {
+      // A checkout of several orders is known by its trade number.
+      id: orders.length === 1 ? id : out_trade_no,
+      out_trade_no,
+      pay_money: money(orders.reduce((sum, order) => sum + order.pay, 0)),
+      wholesale_id: '',
+      orders: orders.map((order) => ({ id: order.id, contract_count: order.contract_count })),
+    }
+  })
+}

@@ -1,0 +1,225 @@
+import dayjs from 'dayjs'
+import * as shop from '../../../src/api/shop'
+import { type Call, findOrRefuse, type Module, now, refuse } from '../../core'
+import type { Db } from '../../db'
+import type { Campaign } from '../campaigns/samples'
+import { takeCoupon, typeRecord } from '../coupons/rules'
+import type { Member } from '../members/samples'
+import { merchantRecord } from '../merchants/record'
+import type { Merchant } from '../merchants/samples'
+import { cateTree } from '../products/endpoints'
+import { findProducts, isOnSale, productRow } from '../products/record'
+import type { Product } from '../products/samples'
+import { type Block, tile } from './samples'
+
+/** Who registered today finds a first coupon of each shop that gives one away. */
+function welcome(db: Db, member: Member | null) {
+  const isNew = member && member.created_at > now() - 86400
+  const types =
+    isNew && !db.coupons.some((coupon) => coupon.member_id === member.id)
+      ? db.couponTypes.filter((type) => type.is_public && !type.is_vip_only && !type.at_least)
+      : []
+  const list = types.map((type) => typeRecord(db, type, member)).filter((type) => type.is_get)
+  for (const { id } of list) takeCoupon(db, findOrRefuse(db.couponTypes, id), member as Member)
+  return { total: list.length, list }
+}
+
+const announced = (db: Db, merchantId: number) =>
+  db.announcements
+    .filter((each) => each.merchant_id === merchantId)
+    .map(({ id, title }) => ({ id, title }))
+
+/** What every home-like page shows. Later pages bring more of `product_all` only. */
+function homePayload(db: Db, call: Call, query: Call['query'], merchantId = 0) {
+  const rows = (filter: Record<string, string>) =>
+    findProducts(db, { ...query, ...filter })
+      .slice(0, 6)
+      .map((each) => productRow(db, each))
+  const place = merchantId ? `shop_${merchantId}` : 'index_top'
+  return {
+    cateList: { cate: cateTree(db, merchantId) },
+    menuDisplay: db.display,
+    adv: { index_top: db.adverts.filter((advert) => advert.location === place) },
+    announce: announced(db, merchantId),
+    popup_adv: db.adverts.find((advert) => advert.location === 'index_popup') ?? null,
+    product_presell: findProducts(db, query)
+      .filter((product) => product.presell_price > 0)
+      .map((each) => productRow(db, each)),
+    product_new: rows({ is_new: '1' }),
+    product_recommend: rows({ is_recommend: '1' }),
+    product_hot: rows({ is_hot: '1' }),
+    guess_you_like: rows({ total_sales: 'desc' }),
+    product_all: allProducts(db, call, query),
+    search: db.storefront.search,
+  }
+}
+
+const allProducts = (db: Db, call: Call, query: Call['query']) =>
+  call.page(findProducts(db, query)).map((each) => productRow(db, each))
+
+const isLaterPage = (call: Call) => Number(call.query.page) > 1
+
+function platformHome(db: Db, call: Call) {
+  if (isLaterPage(call)) return { product_all: allProducts(db, call, call.query) }
+  const { main_cate, main_url, share } = db.storefront
+  return {
+    ...homePayload(db, call, call.query),
+    product_wholesale: campaignRows(db, 'wholesale').map((row) => ({
+      ...row,
+      wholesale_price: row.marketing_price,
+    })),
+    main_cate,
+    main_url,
+    share,
+    coupons: welcome(db, call.viewer),
+  }
+}
+
+function shopHome(db: Db, call: Call, merchant: Merchant) {
+  const { id, title, description, logo } = merchant
+  // A shop is the same wherever the shopper is.
+  const query = { merchant_id: String(id) }
+  if (isLaterPage(call)) return { product_all: allProducts(db, call, query) }
+  const cates = `/pages/store/category/category?mchid=${id}`
+  return {
+    ...homePayload(db, call, query, id),
+    merchant: merchantRecord(db, merchant, call.viewer),
+    articleCate: db.articleCates.filter((cate) => cate.merchant_id === id),
+    main_cate: cateTree(db, id).map((cate) => ({
+      img: cate.cover,
+      text: cate.title,
+      url: `${cates}&ccid=${cate.id}`,
+    })),
+    main_url: [
+      tile('#fdeef0', '全部商品', '在线预订', cates),
+      tile('#eef4fd', '店铺公告', '活动与通知', `/pages/public/notice/notice?merchant_id=${id}`),
+    ],
+    coupons: { total: 0, list: [] },
+    share: { share_title: title, share_desc: description, share_link: '', share_cover: logo },
+  }
+}
+
+/** The products of a campaign, with the price that it gives them. */
+function campaignRows(db: Db, type: Campaign['type'], endsAfter = now()) {
+  return db.campaigns.flatMap((campaign) => {
+    const product = db.products.find((each) => each.id === campaign.product_id)
+    const runs = campaign.type === type && campaign.end_time > endsAfter
+    if (!runs || !product || !isOnSale(db, product)) return []
+    const { num, sales, product_stock, start_time, end_time } = campaign
+    return [
+      {
+        ...productRow(db, product),
+        marketing_id: campaign.id,
+        marketing_price: campaign.price.toFixed(2),
+        num,
+        sales,
+        product_stock,
+        start_time,
+        end_time,
+      },
+    ]
+  })
+}
+
+/** Flash sales of five days, today in the middle: each date carries its groups. */
+function flashSales(db: Db) {
+  const today = dayjs().startOf('day')
+  const rows = campaignRows(db, 'sec_kill', 0)
+  const dates = [-2, -1, 0, 1, 2].map((days) => {
+    const day = today.add(days, 'day')
+    const products = rows
+      .filter((row) => day.isSame(dayjs.unix(row.start_time), 'day'))
+      .map((row) => {
+        const {
+          marketing_id: id,
+          marketing_price,
+          sales,
+          product_stock,
+          start_time,
+          end_time,
+        } = row
+        const product = { ...row, sec_kill_price: marketing_price }
+        return { id, sec_kill_id: id, sales, product_stock, start_time, end_time, product }
+      })
+    const title = days < 0 ? '已结束' : days ? '即将开始' : '今日秒杀'
+    return { date: day.format('MM-DD'), title, list: [{ id: days, title: '10:00 场', products }] }
+  })
+  return { dates, date: dates[2].date, list: dates[2].list }
+}
+
+/** What a decoration block shows beside its settings; `query` tells whose products it may show. */
+function contentOf(
+  db: Db,
+  { component }: Block,
+  query: Call['query'],
+  merchantId: number,
+): unknown {
+  const rows = (filter: (product: Product) => unknown) =>
+    findProducts(db, query)
+      .filter(filter)
+      .slice(0, 6)
+      .map((each) => productRow(db, each))
+  switch (component) {
+    case 'QvHomeNotice':
+      return announced(db, merchantId)
+    case 'QvSwiperCategory':
+      return db.productCates.filter((cate) => cate.merchant_id === merchantId && !cate.pid)
+    case 'QvCoupon':
+      return db.couponTypes
+        .filter((type) => type.is_public && (!merchantId || type.merchant_id === merchantId))
+        .map((type) => typeRecord(db, type, null))
+    case 'QvHomeMplive':
+      return db.liveRooms
+    case 'QvHomeSecKill':
+      return flashSales(db)
+    case 'QvProduct':
+      return rows((product) => product.is_recommend)
+    case 'QvHomePresale':
+      return rows((product) => product.presell_price).map((row) => ({
+        ...row,
+        marketing_price: row.presell_price,
+      }))
+    case 'QvHomeGroup':
+      return rows((product) => product.ladder.length).map((row) => {
+        const { num, price } = findOrRefuse(db.products, row.id).ladder[0]
+        return { ...row, num, marketing_price: price.toFixed(2) }
+      })
+    case 'QvHomeDiscount':
+      return campaignRows(db, 'discount')
+    case 'QvHomeWholesale':
+      return campaignRows(db, 'wholesale')
+    case 'QvHomeBargain':
+      return campaignRows(db, 'bargain')
+    case 'QvHomeSecKill2':
+      return campaignRows(db, 'sec_kill')
+    default:
+      return []
+  }
+}
+
+export const homeModule: Module = ({ db, get }) => {
+  get(shop.indexList, (call) => platformHome(db, call))
+  get(shop.merchantIndexList, (call) => {
+    const merchant = findOrRefuse(db.merchants, call.query.merchant_id, '店铺不存在')
+    if (!merchant.status) refuse('该店铺已停止营业', 404)
+    return shopHome(db, call, merchant)
+  })
+
+  // Without a layout of its own a shop gets none: the app then draws its standard page.
+  get(shop.customIndexList, (call) => {
+    const merchant = db.merchants.find((each) => String(each.id) === call.query.merchant_id)
+    const merchantId = merchant?.id ?? 0
+    const query = merchant ? { merchant_id: String(merchantId) } : call.query
+    const layout = db.decorations.find(
+      (each) => each.merchant_id === merchantId && (each.id ?? 0) === (Number(call.query.id) || 0),
+    )
+    const component = (layout?.component ?? []).map((block) => ({
+      ...block,
+      data: contentOf(db, block, query, merchantId),
+    }))
+    const payload = merchant ? shopHome(db, call, merchant) : platformHome(db, call)
+    return { ...payload, decorate: { component } }
+  })
+
+  get(shop.searchPage, () => ({ search: db.storefront.search }))
+}

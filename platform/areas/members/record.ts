@@ -1,0 +1,86 @@
+import { randomBytes } from 'node:crypto'
+import { now } from '../../core'
+import type { Db } from '../../db'
+import { couponsOf } from '../coupons/rules'
+import { orderCounts } from '../orders/record'
+import type { Member } from './samples'
+
+const sessionLife = 30 * 86400
+
+const yuan = (amount: number) => amount.toFixed(2)
+
+/** Signs a member in: what every sign-in endpoint answers. */
+export function signIn(db: Db, member: Member) {
+  const access_token = randomBytes(24).toString('base64url')
+  const expires_at = now() + sessionLife
+  db.sessions.push({ token: access_token, member_id: member.id, expires_at, revoked: false })
+  return { access_token, expires_at, member: memberRecord(db, member) }
+}
+
+/** The member as the app may see it: numbers that are money travel as text, secrets stay here. */
+export function memberRecord(db: Db, member: Member) {
+  const {
+    password: _,
+    inviter_id,
+    staff_of,
+    supplier,
+    push,
+    member_card,
+    memberLevel,
+    ...open
+  } = member
+  const { account, promoter } = member
+  const shop = db.merchants.find((merchant) => merchant.id === member.merchant_id)
+  return {
+    ...open,
+    merchant_id: String(member.merchant_id),
+    merchant: shop && { id: shop.id, title: shop.title, cover: shop.cover },
+    store: shop && { id: shop.id, state: shop.status, status: 1 },
+    staff: staff_of.length,
+    promoter: promoter && {
+      accumulate_brokerage: yuan(promoter.accumulate_brokerage),
+      user_brokerage: yuan(promoter.user_brokerage),
+      amount_drawn_brokerage: yuan(promoter.amount_drawn_brokerage),
+    },
+    // "none" is a missing field: the app reads a card without `status` as a closed one
+    ...(member_card && { member_card }),
+    ...(memberLevel && { memberLevel }),
+    account: {
+      ...account,
+      user_money: yuan(account.user_money),
+      accumulate_money: yuan(account.accumulate_money),
+      consume_money: yuan(account.consume_money),
+    },
+    coupon_num: couponsOf(db, member, 1).length,
+    cart_num: db.cartItems.filter((item) => item.member_id === member.id).length,
+    order_synthesize_num: orderCounts(db, member.id),
+    display_config: db.display,
+    menuList: { list: [{ title: '我的服务', icon: 'iconfuwu', children: serviceMenu(member) }] },
+  }
+}
+
+function serviceMenu(member: Member) {
+  const entry = (title: string, icon: string, url: string) => ({ title, icon, url })
+  return [
+    entry('购物车', 'icongouwuche2', '/pages/cart/cart'),
+    entry('领券中心', 'iconyouhuiquan', '/pages/user/coupon/list'),
+    entry('我的收藏', 'iconshoucang3', '/pages/user/collection/collection'),
+    entry('我的足迹', 'iconzuji', '/pages/user/footprint/footprint'),
+    entry('收货地址', 'icondizhi1', '/pages/user/address/address'),
+    entry('核销码', 'iconerweima', '/pages/user/virtual/index'),
+    entry('电子协议', 'iconziliaoguanli', '/pages/user/contracts/index'),
+    entry('推广中心', 'icontuiguangzhuanqian', '/pages/distribution/apply'),
+    entry('商户中心', 'icondianpu2', '/pages/merchant/apply'),
+    entry('员工中心', 'icongerenziliao', '/pages/staff/index'),
+    ...(member.supplier
+      ? [entry('服务商中心', 'iconfuwuguanli', '/pages/supplier/index/index')]
+      : []),
+    entry(
+      '婚恋中心',
+      'iconguanzhu',
+      member.is_datingAgent ? '/pages/dating/agent' : '/pages/dating/me',
+    ),
+    entry('联系客服', 'iconkefu1', '/pages/product/service/index'),
+    entry('分享', 'iconfenxiang', ''),
+  ]
+}

@@ -1,0 +1,229 @@
+import { randomBytes, scryptSync, timingSafeEqual } from 'node:crypto'
+import { art } from '../../art'
+
+/** A member as the platform keeps it. `memberRecord` makes what leaves the server. */
+export interface Member {
+  id: number
+  mobile: string
+  /** salt and hash, never the password itself */
+  password: string
+  nickname: string
+  realname: string
+  head_portrait: string
+  /** "0" unknown, "1" male, "2" female */
+  gender: string
+  /** "YYYY-MM-DD" or empty, like `date` */
+  birthday: string
+  /** the day of the member's event */
+  date: string
+  /** the place of the member's event */
+  location: string
+  qq: string
+  email: string
+  /** the member's own referral code */
+  promo_code: string
+  /** the member who brought this one here, or 0 */
+  inviter_id: number
+  /** the shop that the member owns, or 0 */
+  merchant_id: number
+  /** the shops that the member works for */
+  staff_of: number[]
+  supplier: boolean
+  promoter: Commission | null
+  is_open_commission: 0 | 1
+  member_card: { id: number; name: string; status: 0 | 1; end_time: number } | null
+  memberLevel: { id: number; name: string } | null
+  account: Account
+  is_datingSingle: 0 | 1
+  is_datingAgent: 0 | 1
+  /** which push notices the member wants */
+  push: { all: 0 | 1; recommand: 0 | 1 }
+  created_at: number
+}
+
+/** In yuan. */
+export interface Commission {
+  accumulate_brokerage: number
+  user_brokerage: number
+  amount_drawn_brokerage: number
+}
+
+/**
+ * Money in yuan; points and growth in whole numbers; what was consumed is below 0.
+ * Change it through `changeAccount`.
+ */
+export interface Account {
+  user_money: number
+  accumulate_money: number
+  consume_money: number
+  user_integral: number
+  accumulate_integral: number
+  consume_integral: number
+  frozen_integral: number
+  user_growth: number
+  accumulate_growth: number
+  consume_growth: number
+  frozen_growth: number
+}
+
+export interface Session {
+  token: string
+  member_id: number
+  /** Unix seconds */
+  expires_at: number
+  revoked: boolean
+}
+
+/** A code that went out by SMS; it is gone once used. */
+export interface SmsCode {
+  mobile: string
+  usage: SmsUsage
+  code: string
+  expires_at: number
+}
+export type SmsUsage = 'login' | 'register' | 'reset-mobile' | 'binding-mobile'
+
+/** Every sample member signs in with it; it exists on the local platform only. */
+export const samplePassword = 'pomari123'
+
+export function hashPassword(password: string): string {
+  const salt = randomBytes(16)
+  return `${salt.toString('hex')}:${scryptSync(password, salt, 32).toString('hex')}`
+}
+
+export function passwordFits(password: string, kept: string): boolean {
+  const [salt, hash] = kept.split(':').map((part) => Buffer.from(part, 'hex'))
+  return hash?.length === 32 && timingSafeEqual(scryptSync(password, salt, 32), hash)
+}
+
+// Hashing is slow by design: once for all samples.
+let sampleHash = ''
+
+export const emptyAccount = (): Account => ({
+  user_money: 0,
+  accumulate_money: 0,
+  consume_money: 0,
+  user_integral: 0,
+  accumulate_integral: 0,
+  consume_integral: 0,
+  frozen_integral: 0,
+  user_growth: 0,
+  accumulate_growth: 0,
+  consume_growth: 0,
+  frozen_growth: 0,
+})
+
+/** A member with nothing but a number. */
+export function newMember(id: number, mobile: string, password: string): Member {
+  return {
+    id,
+    mobile,
+    password,
+    nickname: `用户${mobile.slice(-4)}`,
+    realname: '',
+    head_portrait: '',
+    gender: '0',
+    birthday: '',
+    date: '',
+    location: '',
+    qq: '',
+    email: '',
+    promo_code: (100000 + id * 7919).toString(36).toUpperCase(),
+    inviter_id: 0,
+    merchant_id: 0,
+    staff_of: [],
+    supplier: false,
+    promoter: null,
+    is_open_commission: 1,
+    member_card: null,
+    memberLevel: null,
+    account: emptyAccount(),
+    is_datingSingle: 0,
+    is_datingAgent: 0,
+    push: { all: 1, recommand: 0 },
+    created_at: Math.floor(Date.now() / 1000),
+  }
+}
+
+/** One member for each kind of user; their ids are the last digits of their numbers. */
+export function members(): Member[] {
+  sampleHash ||= hashPassword(samplePassword)
+  const year = new Date().getFullYear()
+  const sample = (id: number, fields: Partial<Member>): Member => ({
+    ...newMember(id, `138000000${String(id).padStart(2, '0')}`, sampleHash),
+    head_portrait: art('portrait', `${fields.gender === '1' ? 'm' : 'f'}${id}`),
+    created_at: Date.UTC(year - 1, id, 6) / 1000,
+    ...fields,
+  })
+  return [
+    // shopper
+    sample(1, {
+      nickname: '晓雨',
+      realname: '林晓雨',
+      gender: '2',
+      birthday: '1996-04-18',
+      date: `${year + 1}-05-20`,
+      location: '锦绣花园酒店',
+      account: { ...emptyAccount(), user_integral: 320, accumulate_integral: 320 },
+    }),
+    // shopper with membership card and balance
+    sample(2, {
+      nickname: '嘉宁',
+      realname: '陈嘉宁',
+      gender: '1',
+      birthday: '1993-11-02',
+      member_card: {
+        id: 1,
+        name: '金卡会员',
+        status: 1,
+        end_time: Date.UTC(year + 1, 11, 31) / 1000,
+      },
+      memberLevel: { id: 2, name: '黄金会员' },
+      account: {
+        user_money: 20000,
+        accumulate_money: 25000,
+        consume_money: -5000,
+        user_integral: 4200,
+        accumulate_integral: 5000,
+        consume_integral: -800,
+        frozen_integral: 0,
+        user_growth: 1500,
+        accumulate_growth: 1500,
+        consume_growth: 0,
+        frozen_growth: 0,
+      },
+    }),
+    // merchant: owns shop 1
+    sample(3, { nickname: '周老板', realname: '周志强', gender: '1', merchant_id: 1 }),
+    // staff of shop 1
+    sample(4, { nickname: '小吴', realname: '吴婷', gender: '2', staff_of: [1] }),
+    // matchmaker
+    sample(5, { nickname: '红梅姐', realname: '许红梅', gender: '2', is_datingAgent: 1 }),
+    // single
+    sample(6, {
+      nickname: '知行',
+      realname: '沈知行',
+      gender: '1',
+      birthday: '1995-08-09',
+      is_datingSingle: 1,
+    }),
+    // promoter
+    sample(7, {
+      nickname: '俊杰',
+      realname: '何俊杰',
+      gender: '1',
+      promoter: {
+        accumulate_brokerage: 3680.5,
+        user_brokerage: 1280.5,
+        amount_drawn_brokerage: 2400,
+      },
+    }),
+    // supplier
+    sample(8, { nickname: '郑师傅', realname: '郑国华', gender: '1', supplier: true }),
+    // just registered: nothing yet
+    sample(9, { nickname: '用户0009', head_portrait: '' }),
+  ]
+}
+
+export const sessions = (): Session[] => []
+export const smsCodes = (): SmsCode[] => []

@@ -1,0 +1,54 @@
+import * as common from '../../../src/api/common'
+import * as api from '../../../src/api/member'
+import { findOrRefuse, type Module } from '../../core'
+import type { Notice } from './samples'
+
+/** A notice as its list shows it: the member's copy around the notice itself. */
+const row = ({ member_id: _, is_read, created_at, url, ...notice }: Notice) => ({
+  notify_id: notice.id,
+  is_read: is_read ? '1' : '0',
+  created_at,
+  notify: { ...notice, params: { url } },
+})
+
+export const noticesModule: Module = ({ db, get, post }) => {
+  const mine = (id: number) => db.notices.filter((notice) => notice.member_id === id)
+
+  get(api.notifyIndex, (call) => call.page(mine(call.me().id).reverse()).map(row))
+  get(api.notifyView, (call) => row(findOrRefuse(mine(call.me().id), call.query.id)))
+  get(api.notifyUnRreadCount, (call) => ({
+    count: mine(call.me().id).filter((notice) => !notice.is_read).length,
+  }))
+  get(api.notifyRead, (call) => {
+    findOrRefuse(mine(call.me().id), call.query.notify_id).is_read = true
+  })
+  get(api.notifyReadAll, (call) => {
+    for (const notice of mine(call.me().id)) notice.is_read = true
+  })
+
+  const clear = (gone: Notice[]) => {
+    db.notices = db.notices.filter((notice) => !gone.includes(notice))
+  }
+  post(api.notifyClear, (call) => {
+    const ids = String(call.body.notify_ids).split(',')
+    clear(mine(call.me().id).filter((notice) => ids.includes(String(notice.id))))
+  })
+  post(api.notifyClearAll, (call) => clear(mine(call.me().id)))
+
+  get(api.notifySubscriptionConfigIndex, (call) => call.me().push)
+  post(api.notifySubscriptionConfigUpConfig, (call) => {
+    const field = call.query.type === 'recommand' ? 'recommand' : 'all'
+    call.me().push[field] = Number(call.body[field]) === 1 ? 1 : 0
+  })
+
+  get(common.notifyAnnounceIndex, (call) => {
+    const merchantId = Number(call.query.merchant_id) || 0
+    return call.page(db.announcements.filter((each) => each.merchant_id === merchantId))
+  })
+  get(common.notifyAnnounceView, ({ query }) => ({
+    model: findOrRefuse(db.announcements, query.id),
+    time_visible: 1,
+    topTemplate: '',
+    footerTemplate: '',
+  }))
+}

@@ -1,0 +1,105 @@
+import { art } from '../../art'
+
+/** What a member is told; `target_type` and `target_id` name what it is about. */
+export interface Notice {
+  id: number
+  member_id: number
+  is_read: boolean
+  title: string
+  content: string
+  target_type: string
+  target_id: number
+  /** "custom" opens `url` instead of the target */
+  action: string
+  url: string
+  /** goes into the route of a changed booking */
+  paramsQuery: string
+  created_at: number
+}
+
+export function notices(): Notice[] {
+  const now = Math.floor(Date.now() / 1000)
+  const told: [member: number, title: string, content: string, target: string, url?: string][] = [
+    [
+      1,
+      '欢迎来到 Pomari',
+      '完善举办日和举办地，为您推荐有档期的服务。',
+      '',
+      '/pages/user/userinfo/userinfo',
+    ],
+    [1, '优惠券到账', '一张满减券已放入您的账户，婚庆服务通用。', 'coupon_give'],
+    [2, '会员卡已生效', '金卡会员权益已开通，预订享会员价。', '', '/pages/user/account/center'],
+  ]
+  return told.map(([member_id, title, content, target_type, url = ''], index) => ({
+    id: index + 1,
+    member_id,
+    is_read: false,
+    title,
+    content,
+    target_type,
+    target_id: 0,
+    action: url && 'custom',
+    url,
+    paramsQuery: '',
+    created_at: now - (told.length - index) * 7200,
+  }))
+}
+
+/** A public announcement of the platform (`merchant_id` 0) or of a shop. */
+export interface Announcement {
+  id: number
+  merchant_id: number
+  title: string
+  cover: string
+  video: string
+  synopsis: string
+  /** HTML */
+  content: string
+  author_name: string
+  created_at: number
+  updated_at: number
+}
+
+export function announcements(): Announcement[] {
+  const now = Math.floor(Date.now() / 1000)
+  const notices: [
+    merchant: number,
+    title: string,
+    synopsis: string,
+    text: string,
+    cover?: string,
+  ][] = [
+    [
+      0,
+      '国庆假期服务安排',
+      '假期期间客服照常在线，档期确认不受影响。',
+      '<p>10 月 1 日至 7 日，平台客服服务时间为每天 9:00 至 21:00。</p><p>假期订单由商家在当日确认。</p>',
+    ],
+    [
+      0,
+      '秋季婚博会开幕',
+      '近百家商家现场接受预订，到场即送伴手礼。',
+      '<p>活动时间：每周六、周日 10:00 至 18:00。</p><p>凭平台会员码入场，可领取伴手礼一份。</p>',
+      art('stage', 'expo', { wide: true }),
+    ],
+    [
+      1,
+      '锦绣厅翻新完成',
+      '全新灯光与舞台，欢迎预约参观。',
+      '<p>锦绣厅已完成翻新，可容纳三十桌，配备全新舞台灯光和音响。</p>',
+      art('hall', 'renewed', { wide: true }),
+    ],
+  ]
+  return notices.map(([merchant_id, title, synopsis, content, cover = ''], index) => ({
+    id: index + 1,
+    merchant_id,
+    title,
+    cover,
+    video: '',
+    synopsis,
+    content,
+    author_name: merchant_id ? '店铺公告' : 'Pomari',
+    created_at: now - index * 86400,
+    updated_at: now - index * 86400,
+  }))
+}

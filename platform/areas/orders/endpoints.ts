@@ -1,0 +1,144 @@
+import * as api from '../../../src/api/member'
+import * as shop from '../../../src/api/shop'
+import { money } from '../../amounts'
+import { type Call, findOrRefuse, fromJson, type Module, now, refuse, text } from '../../core'
+import { invoiceFor } from '../checkout/placing'
+import { inTab, isRefundable, isRunning, lineRecord, orderRecord } from './record'
+import { closeOrder, orderOf, tellSeller } from './rules'
+import type { Order, OrderLine } from './samples'
+
+export const ordersModule: Module = ({ db, get, post, del }) => {
+  const myOrders = (call: Call) => {
+    const { id } = call.me()
+    return db.orders.filter((order) => order.member_id === id && !order.is_deleted).reverse()
+  }
+  const one = (call: Call, id: unknown = call.query.id) => orderOf(db, call.me(), id)
+
+  const matches = (order: Order, keyword: string) => {
+    const shopName = db.merchants.find((each) => each.id === order.merchant_id)?.title ?? ''
+    const names = order.lines.map((line) => line.product_name)
+    return [order.order_sn, shopName, ...names].some((name) => name.includes(keyword))
+  }
+
+  get(api.orderList, (call) => {
+    const { synthesize_status, keyword } = call.query
+    const found = myOrders(call).filter(
+      (order) => inTab(order, text(synthesize_status)) && matches(order, text(keyword)),
+    )
+    return call.page(found).map((order) => orderRecord(db, order))
+  })
+  get(api.orderDetail, (call) => orderRecord(db, one(call, call.query.id ?? call.query.order_id)))
+
+  get(shop.orderClose, (call) => closeOrder(db, one(call)))
+  del(api.orderDelete, (call) => {
+    const order = one(call)
+    if (order.order_status !== -4) refuse('只能删除已关闭的订单')
+    order.is_deleted = 1
+  })
+  get(api.orderTakeDelivery, (call) => {
+    const order = one(call)
+    if (order.order_status !== 2) refuse('该订单暂不能确认收货')
+    order.order_status = 3
+    order.sign_time = now()
+  })
+
+  post(api.orderInvoiceCreate, (call) => {
+    const order = one(call, call.body.order_id)
+    if (order.invoice) refuse('该订单已申请开票')
+    if (!order.pay || [0, 202, -4].includes(order.order_status)) refuse('该订单暂不能开票')
+    order.invoice = invoiceFor(db, call.me(), call.body.invoice_id, call.body.invoice_content)
+  })
+  get(api.orderInvoiceList, (call) =>
+    call.page(myOrders(call).filter((order) => order.invoice)).map((order) => ({
+      ...order.invoice,
+      id: order.id,
+      order_id: order.id,
+      order_sn: order.order_sn,
+      tax_money: money(order.pay),
+    })),
+  )
+
+  // One parcel a line that left.
+  get(shop.orderProductExpressDetails, (call) => {
+    const order = one(call)
+    const data = order.lines.flatMap((line) => {
+      if (!line.parcel) return []
+      const { company, express_no, trace } = line.parcel
+      return [
+        {
+          order_product: lineRecord(order, line),
+          buyer_name: order.receiver?.realname ?? '',
+          express_no,
+          express_company: company,
+          shipping_type: company ? '1' : '0',
+          trace,
+        },
+      ]
+    })
+    return { count: data.length, data }
+  })
+
+  /** A line of the member's own orders, with its order. */
+  const lineOf = (call: Call): { order: Order; line: OrderLine } => {
+    const id = text(call.body.id ?? call.query.id)
+    const order = myOrders(call).find((each) => each.lines.some((line) => String(line.id) === id))
+    if (!order) refuse('订单不存在', 404)
+    return { order, line: findOrRefuse(order.lines, id) }
+  }
+
+  const apply = (call: Call) => {
+    const { order, line } = lineOf(call)
+    const { body } = call
+    const open = [0, -3].includes(line.refund_status) && !line.gift_flag
+    const before = isRefundable(order, line)
+    const after = !!line.parcel && [2, 3].includes(order.order_status)
+    const completed = order.order_status === 4 && !line.is_virtual
+    if (!open || !(before || after || completed)) refuse('该商品暂不能申请售后')
+    const pictures = readPictures(body.refund_evidence)
+    line.refund_status = 1
+    line.refund = {
+      // What never left can't come back.
+      refund_type: text(body.refund_type) === '2' && !before ? '2' : '1',
+      refund_reason: text(body.refund_reason),
+      refund_explain: text(body.refund_explain),
+      refund_evidence: pictures,
+      refund_shipping_company: '',
+      refund_shipping_code: '',
+      answer: '',
+      created_at: now(),
+    }
+    tellSeller(db, order, 'refund', '买家申请售后')
+  }
+  const withdraw = (call: Call) => {
+    const { line } = lineOf(call)
+    if (!isRunning(line) && line.refund_status !== -1) refuse('没有可以取消的售后申请')
+    line.refund_status = -2
+  }
+  const sendBack = (call: Call) => {
+    const { order, line } = lineOf(call)
+    if (line.refund_status !== 2 || !line.refund) refuse('商家还未要求退回商品')
+    const company = text(call.body.refund_shipping_company) || refuse('请输入快递公司')
+    const code = text(call.body.refund_shipping_code) || refuse('请输入快递单号')
+    Object.assign(line.refund, { refund_shipping_company: company, refund_shipping_code: code })
+    line.refund_status = 3
+    tellSeller(db, order, 'refund', '买家已寄回商品')
+  }
+  // Completed orders have addresses of their own for the same three steps.
+  for (const [path, step] of [
+    [api.orderRefundApply, apply],
+    [api.orderCustomerRefundApply, apply],
+    [api.closeOrderRefundApply, withdraw],
+    [api.orderCustomerRefundClose, withdraw],
+    [api.orderProductSalesReturn, sendBack],
+    [api.orderCustomerSalesReturn, sendBack],
+  ] as const)
+    post(path, step)
+}
+
+/** Addresses of uploaded pictures. */
+export function readPictures(sent: unknown, most = 9): string[] {
+  const list = fromJson(sent)
+  const pictures = Array.isArray(list) ? list.map(text).filter(Boolean) : []
+  if (pictures.length > most) refuse(`最多上传${most}张图片`)
+  return pictures
+}

@@ -1,0 +1,162 @@
+import { money, split } from '../../amounts'
+import { findOrRefuse, now, refuse } from '../../core'
+import type { Db } from '../../db'
+import { releaseSlot } from '../books/slots'
+import { changeAccount, notify } from '../members/rules'
+import type { Member } from '../members/samples'
+import type { Order, OrderLine, Receipt } from './samples'
+
+const dayLength = 86400
+/** How long an order waits for its payment, and a received one for complaints. */
+export const payTime = 30 * 60
+const graceTime = 7 * dayLength
+
+const owner = (db: Db, order: Order) => findOrRefuse(db.members, order.member_id)
+const route = (order: Order) => `/pages/order/detail?id=${order.id}`
+
+export function tellBuyer(db: Db, order: Order, title: string, content: string, target_type = '') {
+  const target = target_type
+    ? { target_type, target_id: order.id }
+    : { action: 'custom', url: route(order) }
+  notify(db, order.member_id, { title, content, ...target })
+}
+
+/** The shop's owner and staff hear of an order. */
+export function tellSeller(db: Db, order: Order, what: 'success' | 'refund', title: string) {
+  const notice = { title, content: `订单号：${order.order_sn}`, target_id: order.id }
+  for (const member of db.members) {
+    if (member.merchant_id === order.merchant_id)
+      notify(db, member.id, { ...notice, target_type: `merchant_order_${what}` })
+    else if (member.staff_of.includes(order.merchant_id))
+      notify(db, member.id, { ...notice, target_type: `staff_order_${what}` })
+  }
+}
+
+/** Gives back the stock or the time parts that a line keeps. */
+export function releaseLine(db: Db, order: Order, line: OrderLine) {
+  if (!line.held) return
+  line.held = 0
+  const sku = db.products.flatMap((product) => product.sku).find((each) => each.id === line.sku_id)
+  if (sku && !line.is_plan) sku.stock += line.num
+  releaseSlot(db, order.id, line.plan_ids)
+}
+
+/** Ends an unpaid order and gives back everything that it took. */
+export function closeOrder(db: Db, order: Order) {
+  // Its time may have run out a moment before the buyer's tap.
+  if (order.order_status === -4) return
+  if (order.order_status !== 0) refuse('订单已支付，不能取消')
+  order.order_status = -4
+  order.close_time = Math.min(order.close_time, now())
+  for (const line of order.lines) releaseLine(db, order, line)
+  if (order.point) changeAccount(db, owner(db, order), 'integral', order.point, '订单关闭退回')
+  for (const coupon of db.coupons) {
+    if (coupon.use_order_id === order.id) Object.assign(coupon, { use_order_id: 0, use_time: 0 })
+  }
+  for (const preset of db.presets) if (preset.order_id === order.id) preset.order_id = 0
+}
+
+function finishOrder(db: Db, order: Order) {
+  order.order_status = 4
+  order.finish_time = now()
+  const kept = order.lines.filter((line) => !isRefunded(line))
+  const points = kept.reduce((sum, line) => sum + line.give_point, 0)
+  if (points) changeAccount(db, owner(db, order), 'integral', points, '购物送积分')
+}
+
+/** What happens by itself once its time has come: asked before every request. */
+export function passTime(db: Db) {
+  for (const order of db.orders) {
+    if (order.order_status === 0 && order.close_time <= now()) closeOrder(db, order)
+    if (order.order_status === 3 && order.sign_time + graceTime <= now()) finishOrder(db, order)
+  }
+}
+
+/** What is due now; refuses an order that can't be paid. */
+export function dueOf(order: Order): number {
+  if (order.order_status === -4) refuse('订单已关闭，不能支付', 409)
+  if (order.order_status !== 0 && order.order_status !== 202)
+    refuse('订单已支付，请勿重复支付', 409)
+  if (!isPayable(order))
+    refuse(order.contract_count ? '请先签署合同再支付' : '请等待工作人员确认后再支付')
+  return order.order_status === 0 ? order.pay : order.rest
+}
+
+export const isPayable = (order: Order) =>
+  !order.contract_count && (order.isfleet !== 2 || order.staff_id > 0)
+
+/** The money for what is due has come. */
+export function receiveMoney(db: Db, order: Order, receipt: Receipt, explain: string) {
+  if (order.order_status === 202) {
+    const shares = split(
+      order.rest,
+      order.lines.map((line) => line.money),
+    )
+    for (const [at, line] of order.lines.entries()) line.money += shares[at]
+    order.pay += order.rest
+    order.rest = 0
+  } else {
+    order.pay_time = now()
+    for (const line of order.lines) {
+      const product = db.products.find((each) => each.id === line.product_id)
+      if (product) product.total_sales += line.num
+    }
+  }
+  order.order_status = order.rest ? 202 : 1
+  order.payment_explain = explain
+  order.receipts.push(receipt)
+  tellBuyer(
+    db,
+    order,
+    '支付成功',
+    `订单${order.order_sn}已支付${money(receipt.balance + receipt.outside)}元。`,
+  )
+  tellSeller(db, order, 'success', '您有新的订单')
+}
+
+/** Money goes back the way it came: first to the outside ways, then to the payer's balance. */
+function payBack(db: Db, order: Order, cents: number) {
+  let left = cents
+  for (const receipt of order.receipts) {
+    const outside = Math.min(receipt.outside, left)
+    receipt.outside -= outside
+    left -= outside
+    const balance = Math.min(receipt.balance, left)
+    receipt.balance -= balance
+    left -= balance
+    const payer = findOrRefuse(db.members, receipt.payer_id)
+    if (balance) changeAccount(db, payer, 'money', balance / 100, '订单退款')
+  }
+}
+
+const isRefunded = (line: OrderLine) => line.refund_status === 5 || line.gift_flag === 1
+
+/** Ends a line's case with its money back. */
+export function refundLine(db: Db, order: Order, line: OrderLine) {
+  line.refund_status = 5
+  const unshipped = order.order_status === 1
+  if (unshipped || line.is_plan) releaseLine(db, order, line)
+  if (line.point) changeAccount(db, owner(db, order), 'integral', line.point, '订单退款退回')
+  payBack(db, order, line.money)
+  if (order.order_status !== 4 && order.lines.every(isRefunded)) {
+    order.order_status = -4
+    if (unshipped) {
+      // Freight and tax were paid for a parcel that never left, and its gifts stay too.
+      payBack(db, order, Number.POSITIVE_INFINITY)
+      for (const gift of order.lines) releaseLine(db, order, gift)
+    }
+  }
+  tellBuyer(
+    db,
+    order,
+    '退款成功',
+    `“${line.product_name}”的款项已退回原支付账户。`,
+    'order_return_money',
+  )
+}
+
+/** A member's own order; another's does not exist for them. */
+export function orderOf(db: Db, member: Member, id: unknown): Order {
+  const mine = db.orders.filter((order) => order.member_id === member.id && !order.is_deleted)
+  return findOrRefuse(mine, id, '订单不存在')
+}

@@ -1,0 +1,392 @@
+import dayjs from 'dayjs'
+import type { Amounts, ItemType, ShippingType } from '../../amounts'
+import { products } from '../products/samples'
+
+/** A buyer's order with one merchant. Money is in cents. */
+export interface Order {
+  id: number
+  order_sn: string
+  /** shared by all orders of one checkout */
+  out_trade_no: string
+  /** the buyer */
+  member_id: number
+  merchant_id: number
+  type: ItemType
+  /** 99: an open order made by staff; whoever has its code may pay it */
+  order_type: number
+  /** 0 unpaid, 202 the rest of a presale is due, 1 paid, 2 shipped, 3 received, 4 completed, -4 closed */
+  order_status: 0 | 202 | 1 | 2 | 3 | 4 | -4
+  amounts: Amounts
+  /** due now while unpaid, later what was paid first; and what is due after it */
+  pay: number
+  rest: number
+  /** what the platform holds of it, one entry a payment */
+  receipts: Receipt[]
+  /** how it was paid; empty while unpaid */
+  payment_explain: string
+  /** price effects of campaigns */
+  marketing: Marketing[]
+  /** points given for it: in place of money, or as the price of the goods */
+  point: number
+  /** 0 for none */
+  coupon_id: number
+  preset_id: number
+  invoice: OrderInvoice | null
+  buyer_message: string
+  shipping_type: ShippingType
+  /** the carrier's name */
+  company_name: string
+  /** when local delivery comes */
+  distribution_time_out: string
+  receiver: Receiver | null
+  pickup: Pickup | null
+  /** contracts still to sign before it can be paid */
+  contract_count: number
+  /** 1 vehicle hire, 2 rental bike */
+  isfleet: 0 | 1 | 2
+  /** who confirmed a rental; it can't be paid before */
+  staff_id: number
+  /** 1: the buyer took it off their lists */
+  is_deleted: 0 | 1
+  lines: OrderLine[]
+  /** Unix seconds; 0 for what has not happened */
+  created_at: number
+  close_time: number
+  pay_time: number
+  consign_time: number
+  sign_time: number
+  finish_time: number
+}
+
+/** `discount_money` is a text in yuan, or a number of points for "give_point". */
+export interface Marketing {
+  marketing_type: 'full_mail' | 'give_point' | 'discount'
+  marketing_name: string
+  discount_money: string
+}
+
+export interface OrderInvoice {
+  type: 1 | 2
+  title: string
+  duty_paragraph: string
+  content: string
+  created_at: number
+}
+
+export interface Receiver {
+  realname: string
+  mobile: string
+  realname2: string
+  mobile2: string
+  address_name: string
+  address_details: string
+}
+
+export interface Pickup {
+  name: string
+  address: string
+  contact: string
+  mobile: string
+  pickup_code: string
+  pickup_status: 0 | 1
+}
+
+/** Money that came in, less what went back. */
+export interface Receipt {
+  payer_id: number
+  balance: number
+  outside: number
+}
+
+export interface OrderLine {
+  id: number
+  product_id: number
+  sku_id: number
+  product_name: string
+  product_picture: string
+  sku_name: string
+  num: number
+  /** one piece */
+  price: number
+  /** the line before campaigns, and its share of what is paid now */
+  original: number
+  money: number
+  point: number
+  /** points it earns once the order is complete */
+  give_point: number
+  point_exchange_type: 1 | 2 | 3 | 4
+  /** 1: a gift */
+  gift_flag: 0 | 1
+  /** 1 goods, 2 a booked service, 3 vehicle hire, 4 another service */
+  product_order_type: 1 | 2 | 3 | 4
+  is_virtual: 0 | 1
+  is_plan: 0 | 1
+  planDate: string
+  planTime: string
+  location: string
+  /** what it booked */
+  plan_ids: number[]
+  is_table: 0 | 1
+  table_num: number
+  is_table_money: 0 | 1
+  fleet: { from: string; to: string; hour: number; distance: number } | null
+  parcel: Parcel | null
+  /** 2: the buyer has added something later */
+  is_evaluate: 0 | 1 | 2
+  /**
+   * 0 none; 1 asked; 2 the goods are to come back; 3 they are on their way; 5 refunded;
+   * -1 refused for good; -2 withdrawn; -3 refused, may ask again
+   */
+  refund_status: 0 | 1 | 2 | 3 | 5 | -1 | -2 | -3
+  refund: Refund | null
+  /** 1: stock and time parts are kept for it */
+  held: 0 | 1
+}
+
+export interface Parcel {
+  /** empty when nothing had to be carried */
+  company: string
+  express_no: string
+  /** newest first */
+  trace: { value: string; time: string }[]
+}
+
+export interface Refund {
+  /** "1" money back, "2" goods and money back */
+  refund_type: '1' | '2'
+  refund_reason: string
+  refund_explain: string
+  refund_evidence: string[]
+  refund_shipping_company: string
+  refund_shipping_code: string
+  /** the seller's word when refusing */
+  answer: string
+  created_at: number
+}
+
+/** A payment that was begun at an outside way of paying. Money is in cents. */
+export interface Payment {
+  /** names it to the cashier */
+  id: string
+  member_id: number
+  /** 1 WeChat Pay, 2 Alipay, 7 ByteDance */
+  pay_type: number
+  title: string
+  /** to pay outside, and to take from the balance in the same moment */
+  outside: number
+  balance: number
+  status: 'waiting' | 'paid' | 'cancelled' | 'failed'
+  subject: PaySubject
+  created_at: number
+}
+
+/** What is paid. */
+export type PaySubject =
+  /** `paid` counts the payments that they had before this one */
+  | { kind: 'orders'; ids: number[]; paid: number }
+  | { kind: 'recharge' }
+  | { kind: 'card'; card_id: number; validity: string }
+
+/** A buyer's call on friends to pay an order. */
+export interface PeerPay {
+  id: number
+  order_id: number
+  leave_word: string
+}
+
+/** An order that staff prepared for a customer at a price of their own. Money is in yuan. */
+export interface Preset {
+  id: number
+  /** names it in the customer's link */
+  code: string
+  merchant_id: number
+  salesman_id: number
+  product_id: number
+  sku_id: number
+  name: string
+  cover: string
+  price: number
+  num: number
+  real_money: number
+  money_remark: string
+  is_plan: 0 | 1
+  date: string
+  ampm: string
+  book_id: number
+  contract_id: number
+  need_contract: 0 | 1
+  remark: string
+  /** the checkout's hand-off */
+  params: unknown
+  /** the order made with it; 0 while unused */
+  order_id: number
+  created_at: number
+}
+
+export const payments = (): Payment[] => []
+export const peerPays = (): PeerPay[] => []
+export const presets = (): Preset[] => []
+
+const day = 86400
+const trackOf = (time: number) =>
+  ['您的包裹已到达本市，正在派送', '包裹已离开福州转运中心', '包裹已交给中通快递'].map(
+    (value, at) => ({
+      value,
+      time: dayjs.unix(time - at * 36000).format('YYYY-MM-DD HH:mm:ss'),
+    }),
+  )
+
+type Bought = [product: number, num: number, fields?: Partial<OrderLine>]
+
+/** Orders in every state, as if their buyers had made them over the last weeks. */
+export function orders(): Order[] {
+  const now = Math.floor(Date.now() / 1000)
+  const catalogue = products()
+  let lineId = 0
+
+  const line = ([productId, num, fields]: Bought): OrderLine => {
+    const product = catalogue[productId - 1]
+    const [sku] = product.sku
+    const price = Math.round(sku.price * 100)
+    return {
+      id: ++lineId,
+      product_id: product.id,
+      sku_id: sku.id,
+      product_name: product.name,
+      product_picture: sku.picture || product.picture,
+      sku_name: sku.name,
+      num,
+      price,
+      original: price * num,
+      money: price * num,
+      point: 0,
+      give_point: 0,
+      point_exchange_type: 1,
+      gift_flag: 0,
+      product_order_type: product.is_logistics ? 1 : 2,
+      is_virtual: product.is_logistics ? 0 : 1,
+      is_plan: 0,
+      planDate: '',
+      planTime: '',
+      location: '',
+      plan_ids: [],
+      is_table: 0,
+      table_num: 0,
+      is_table_money: 0,
+      fleet: null,
+      parcel: null,
+      is_evaluate: 0,
+      refund_status: 0,
+      refund: null,
+      held: 0,
+      ...fields,
+    }
+  }
+
+  const order = (
+    id: number,
+    member_id: number,
+    order_status: Order['order_status'],
+    age: number,
+    bought: Bought[],
+    fields: Partial<Order> = {},
+  ): Order => {
+    const lines = bought.map(line)
+    const goods = lines.reduce((sum, each) => sum + each.money, 0)
+    const original = lines.reduce((sum, each) => sum + each.original, 0)
+    const shipped = !lines[0].is_virtual
+    const freight = shipped && !fields.pickup ? 900 : 0
+    const created_at = now - Math.round(age * day)
+    const after = (days: number, from: Order['order_status']) =>
+      order_status >= from && order_status !== 202 ? created_at + days * day : 0
+    const paid = order_status > 0
+    const pay = fields.pay ?? goods + freight
+    return {
+      id,
+      order_sn: `${dayjs.unix(created_at).format('YYYYMMDDHHmmss')}00000${id}`,
+      out_trade_no: `${dayjs.unix(created_at).format('YYYYMMDDHHmmss')}90000${id}`,
+      member_id,
+      merchant_id: catalogue[lines[0].product_id - 1].merchant_id,
+      type: 'buy_now',
+      order_type: 0,
+      order_status,
+      amounts: { original, goods, coupon: 0, point: 0, tax: 0, freight, hire: 0 },
+      pay,
+      rest: 0,
+      receipts: paid ? [{ payer_id: member_id, balance: 0, outside: pay }] : [],
+      payment_explain: paid ? '微信支付' : '',
+      marketing: [],
+      point: 0,
+      coupon_id: 0,
+      preset_id: 0,
+      invoice: null,
+      buyer_message: '',
+      shipping_type: fields.pickup ? 2 : shipped ? 1 : 5,
+      company_name: shipped && !fields.pickup ? '中通快递' : '',
+      distribution_time_out: '',
+      receiver: fields.pickup
+        ? null
+        : {
+            realname: '林晓雨',
+            mobile: '13800000001',
+            realname2: '',
+            mobile2: '',
+            address_name: '江苏省南京市鼓楼区',
+            address_details: '湖南路16号3幢201',
+          },
+      pickup: null,
+      contract_count: 0,
+      isfleet: 0,
+      staff_id: 0,
+      is_deleted: 0,
+      lines,
+      created_at,
+      close_time: created_at + 1800,
+      pay_time: paid ? created_at + 300 : 0,
+      consign_time: after(1, 2),
+      sign_time: after(4, 3),
+      finish_time: after(11, 4),
+      ...fields,
+    }
+  }
+
+  const parcel = { company: '中通快递', express_no: '75312345678901', trace: trackOf(now - 7200) }
+  const service: Parcel = { company: '', express_no: '', trace: [] }
+  const refund: Refund = {
+    refund_type: '2',
+    refund_reason: '包装/商品损坏/污渍',
+    refund_explain: '有两盒的丝带脱落了',
+    refund_evidence: [],
+    refund_shipping_company: '',
+    refund_shipping_code: '',
+    answer: '请寄回东街口店，收到后马上退款',
+    created_at: now - day,
+  }
+  return [
+    order(1, 1, 4, 60, [[43, 4, { parcel, is_evaluate: 1 }]]),
+    order(2, 1, -4, 40, [[36, 1]]),
+    order(3, 1, 3, 6, [
+      [37, 2, { parcel }],
+      [42, 3, { parcel }],
+    ]),
+    order(4, 1, 2, 5, [[35, 1, { parcel, refund_status: 2, refund }]]),
+    order(5, 1, 2, 2, [[44, 1, { parcel }]], { buyer_message: '请在本周内送到' }),
+    order(6, 1, 1, 1, [[38, 1]], {
+      pickup: {
+        name: '东街口店',
+        address: '福州市鼓楼区津泰路19号',
+        contact: '林店长',
+        mobile: '0591-87561555',
+        pickup_code: '482913',
+        pickup_status: 0,
+      },
+    }),
+    // a presale: its deposit is paid, the rest is due
+    order(7, 1, 202, 0.5, [[12, 1, { money: 200000 }]], { pay: 200000, rest: 2480000 }),
+    order(8, 1, 1, 0.2, [[16, 1, { location: '锦绣花园酒店' }]]),
+    order(9, 1, 0, 0, [[37, 1]]),
+    order(10, 2, 4, 30, [[26, 1, { parcel: service }]]),
+    order(11, 2, 0, 0, [[19, 1]]),
+    order(12, 2, 1, 0.3, [[8, 1]]),
+  ]
+}

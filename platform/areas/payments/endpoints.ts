@@ -1,0 +1,105 @@
+import * as common from '../../../src/api/common'
+import * as member from '../../../src/api/member'
+import * as merchants from '../../../src/api/merchants'
+import * as shop from '../../../src/api/shop'
+import { money } from '../../amounts'
+import { add, type Call, findOrRefuse, type Module, refuse, text } from '../../core'
+import { orderRecord } from '../orders/record'
+import { orderOf } from '../orders/rules'
+import type { Order, PeerPay } from '../orders/samples'
+import { ordersOfTrade, startPayment } from './rules'
+
+/** Who pays for a friend sees the goods and the sum, not where they go or when they are needed. */
+const friendsView = ({
+  invoice: _,
+  buyer_message: __,
+  receiver_name: _1,
+  receiver_mobile: _2,
+  receiver2_name: _3,
+  receiver2_mobile: _4,
+  receiver_region_name: _5,
+  receiver_address: _6,
+  pickup: _7,
+  product,
+  ...open
+}: ReturnType<typeof orderRecord>) => ({
+  ...open,
+  product: product.map((line) => ({ ...line, ...nowhere })),
+})
+const nowhere = {
+  location: '',
+  planDate: '',
+  planTime: '',
+  fleet_from_name: '',
+  fleet_to_name: '',
+}
+
+export const paymentsModule: Module = ({ db, get, post, put }) => {
+  post(common.payCreate, (call) => startPayment(db, call.me(), call.body))
+
+  get(merchants.orderPayMapDetail, (call) => {
+    const all = ordersOfTrade(db, call.me(), call.query.out_trade_no)
+    const open = all.filter((order) => order.order_status !== -4)
+    const unpaid = open.filter((order) => order.order_status === 0)
+    // Paid means that every order of the checkout is: until then those tell that are not.
+    const orders = [unpaid, open].find((some) => some.length) ?? all
+    const first = orderRecord(db, orders.find((order) => order.rest) ?? orders[0])
+    const sum = (part: 'pay' | 'rest') => money(orders.reduce((all, order) => all + order[part], 0))
+    return {
+      id: first.id,
+      order_sn: first.out_trade_no,
+      pay_status: first.pay_status,
+      pay_money: sum('pay'),
+      final_payment_money: sum('rest'),
+      order_status: first.order_status,
+      pay_time: first.pay_time,
+      payment_explain: first.payment_explain,
+      shipping_explain: [
+        ...new Set(orders.map((each) => orderRecord(db, each).shipping_explain)),
+      ].join('、'),
+      isfleet: first.isfleet,
+      order_product_id: first.order_product_id,
+    }
+  })
+
+  get(member.rechargeConfigIndex, () =>
+    db.rechargeOffers.map((offer) => ({
+      price: offer.price.toFixed(2),
+      give_price: offer.give_price.toFixed(2),
+    })),
+  )
+
+  /** The call on friends that an order's owner opened; staff's open orders need none. */
+  const peerPayOf = (call: Call, orderId: unknown): { order: Order; peerPay: PeerPay } => {
+    const order = db.orders.find((each) => String(each.id) === text(orderId) && !each.is_deleted)
+    const peerPay = db.peerPays.find((each) => each.order_id === order?.id)
+    const mayOpen = order && (order.member_id === call.viewer?.id || order.order_type === 99)
+    if (!order || !(peerPay || mayOpen)) refuse('订单不存在或尚未发起代付', 404)
+    return { order, peerPay: peerPay ?? add(db.peerPays, { order_id: order.id, leave_word: '' }) }
+  }
+
+  get(member.peerPayOrderDetail, (call) => {
+    call.me()
+    const { order, peerPay } = peerPayOf(call, call.query.order_id ?? call.query.id)
+    return { ...friendsView(orderRecord(db, order)), peer_pay_id: peerPay.id }
+  })
+
+  get(shop.peerPayDetail, (call) => {
+    const { order, peerPay } = peerPayOf(call, call.query.id)
+    const { product, ...record } = friendsView(orderRecord(db, order))
+    const { id, nickname, head_portrait } = findOrRefuse(db.members, order.member_id)
+    return {
+      order: record,
+      product,
+      member: { id, nickname, head_portrait },
+      user: call.viewer ? { member: { id: call.viewer.id } } : {},
+      peerPay: { ...peerPay, pay_status: [0, 202].includes(order.order_status) ? 0 : 1 },
+      config: { seek_help_desc: db.settings.seek_help_desc ?? '' },
+    }
+  })
+
+  put(shop.peerPayUpdate, (call) => {
+    const order = orderOf(db, call.me(), call.query.id ?? call.body.id)
+    peerPayOf(call, order.id).peerPay.leave_word = text(call.body.leave_word).slice(0, 200)
+  })
+}

@@ -1,0 +1,87 @@
+import { randomBytes } from 'node:crypto'
+import * as shop from '../../../src/api/shop'
+import { toCents } from '../../amounts'
+import { add, type Call, findOrRefuse, type Module, now, refuse, text } from '../../core'
+import { isPast } from '../checkout/baskets'
+import { worksFor } from '../members/rules'
+import type { Preset } from '../orders/samples'
+
+const states: Record<string, (preset: Preset) => boolean> = {
+  unuse: (preset) => !preset.order_id && !isPast(preset),
+  used: (preset) => preset.order_id > 0,
+  pased: (preset) => !preset.order_id && isPast(preset),
+}
+
+/** Orders that a shop's people prepare for a customer at an agreed price. */
+export const presetsModule: Module = ({ db, get, post, put }) => {
+  const mine = (call: Call) =>
+    db.presets.filter((preset) => worksFor(call.me(), preset.merchant_id))
+
+  const record = (preset: Preset) => {
+    const total = (preset.price * toCents(preset.num)) / 100
+    const { code, ...open } = preset
+    return {
+      ...open,
+      company_id: preset.merchant_id,
+      contract_id: preset.contract_id || '',
+      total_price: total.toFixed(2),
+      real_money: preset.real_money.toFixed(2),
+      money: (preset.real_money - total).toFixed(2),
+    }
+  }
+  const answer = (preset: Preset) => ({
+    model: record(preset),
+    options: { code: preset.code, contract_code: preset.contract_id ? preset.code : '' },
+  })
+
+  /** What staff may set; product and price come from the catalogue. */
+  const fill = (preset: Preset, body: Call['body']) => {
+    const realMoney = Number(body.real_money)
+    if (!(realMoney > 0)) refuse('请填写实付款')
+    preset.num = Math.max(1, Number.parseInt(text(body.num), 10) || 1)
+    preset.real_money = toCents(realMoney) / 100
+    preset.money_remark = text(body.money_remark)
+    preset.need_contract = Number(body.need_contract) === 0 ? 0 : 1
+    preset.remark = text(body.remark)
+  }
+
+  post(shop.orderPresettingCreate, (call) => {
+    const { body } = call
+    const product = findOrRefuse(db.products, body.product_id, '商品不存在')
+    const sku = findOrRefuse(product.sku, body.sku_id, '规格不存在')
+    if (!worksFor(call.me(), product.merchant_id)) refuse('您暂无权限', 403)
+    const preset = {
+      code: randomBytes(8).toString('hex'),
+      merchant_id: product.merchant_id,
+      salesman_id: call.me().id,
+      product_id: product.id,
+      sku_id: sku.id,
+      name: product.name,
+      cover: product.picture,
+      price: sku.price,
+      is_plan: product.is_plan,
+      date: product.is_plan ? text(body.date) : '',
+      ampm: product.is_plan ? text(body.ampm) : '',
+      book_id: product.plan_book_id,
+      contract_id: Number(body.contract_id) || 0,
+      params: body.params,
+      order_id: 0,
+      created_at: now(),
+    } as Preset
+    fill(preset, body)
+    return answer(add(db.presets, preset))
+  })
+
+  get(shop.orderPresettingList, (call) => {
+    const fits = states[call.query.state]
+    const rows = mine(call).filter((preset) => !fits || fits(preset))
+    return { list: call.page(rows.reverse()).map(record), options: {} }
+  })
+  get(shop.orderPresettingView, (call) => answer(findOrRefuse(mine(call), call.query.id)))
+  put(shop.orderPresettingUpdate, (call) => {
+    const preset = findOrRefuse(mine(call), call.query.id)
+    if (preset.order_id) refuse('该预设订单已使用，不能修改')
+    fill(preset, call.body)
+    return answer(preset)
+  })
+}

@@ -1,0 +1,115 @@
+import dayjs from 'dayjs'
+import * as shop from '../../../src/api/shop'
+import { add, findOrRefuse, type Module, now, refuse, text } from '../../core'
+import type { Db } from '../../db'
+import { monthMarks, slotsOf } from '../books/slots'
+import { postRecord } from '../posts/endpoints'
+import { findProducts, isOnSale, memberInfo, merchantOf, productRecord, productRow } from './record'
+import type { ProductCate } from './samples'
+
+/** A branch of the category tree, as every category page draws it. */
+export interface CateBranch extends Pick<ProductCate, 'id' | 'title' | 'cover'> {
+  child: CateBranch[]
+}
+
+/** The platform's categories, or (with its id) a merchant's own. */
+export function cateTree(db: Db, merchantId = 0, pid = 0): CateBranch[] {
+  return db.productCates
+    .filter((cate) => cate.merchant_id === merchantId && cate.pid === pid)
+    .map(({ id, title, cover }) => ({ id, title, cover, child: cateTree(db, merchantId, id) }))
+}
+
+export const productsModule: Module = ({ db, get, post }) => {
+  get(shop.productList, (call) =>
+    call
+      .page(findProducts(db, call.query))
+      .map((each) => productRow(db, each, call.query.plan_date)),
+  )
+  get(shop.merchantProductList, (call) => ({
+    models: call.page(findProducts(db, call.query)).map((each) => productRow(db, each)),
+  }))
+  get(shop.guessYouLikeList, () => ({
+    models: findProducts(db, { is_hot: '1' })
+      .slice(0, 6)
+      .map((each) => productRow(db, each)),
+    display: 1,
+  }))
+
+  get(shop.productDetail, ({ query, viewer }) => {
+    const product = findOrRefuse(db.products, query.id, '商品不存在或已删除')
+    if (!isOnSale(db, product)) refuse('该商品已下架', 404)
+    product.view += 1
+    const posts = db.articles.filter((each) => each.product_id === product.id)
+    const record = {
+      ...productRecord(db, product, viewer),
+      articles: posts.map((each) => postRecord(db, each, viewer)),
+    }
+    const offer = db.plusBuys.find((each) => String(each.id) === query.plus_buy_id)
+    const addOn = offer?.products.find((each) => each.product_id === product.id)
+    // As an add-on the product has one price; anywhere else it must not know of it.
+    return addOn
+      ? { ...record, plus_buy_id: offer?.id, plus_buy_discount: addOn.price.toFixed(2) }
+      : record
+  })
+  get(shop.memberCardInfo, (call) => ({ memberInfo: memberInfo(call.me()) }))
+
+  get(shop.getProductPlan, ({ query }) => {
+    const product = findOrRefuse(db.products, query.id)
+    const book = findOrRefuse(db.books, product.plan_book_id, '该商品暂无档期')
+    const start = Number(query.start_time)
+    const day = start ? dayjs.unix(start) : dayjs()
+    const ofMonth = query.searchType === 'month'
+    const { phone_offer, mobile } = merchantOf(db, product)
+    return {
+      selected: monthMarks(db, book, ofMonth ? query.searchMonth : day.format('YYYY-M')),
+      plan: ofMonth ? [] : slotsOf(db, book, day.format('YYYY-MM-DD')),
+      ...(phone_offer && { private: { is_private: 1, text: phone_offer, phone: mobile } }),
+    }
+  })
+
+  get(shop.productCate, ({ query }) => cateTree(db, Number(query.merchant_id) || 0))
+  get(shop.productPlatformCate, () => cateTree(db))
+  get(shop.productCateCustom, ({ query }) => {
+    const merchant = Number(query.merchant_id)
+      ? findOrRefuse(db.merchants, query.merchant_id, '店铺不存在')
+      : undefined
+    const { cateLayouts, cateTitles, main_cate, main_url, extra_urls } = db.storefront
+    const type = merchant?.cate_layout ?? cateLayouts.type
+    const shareData = merchant && {
+      title: merchant.title,
+      desc: merchant.description,
+      cover: merchant.logo,
+    }
+    const all = { id: 0, title: '全部', cover: merchant?.logo, child: [] }
+    return {
+      config: { ...cateTitles, extra_urls, type, type2: cateLayouts.type2 },
+      list: cateTree(db, merchant?.id),
+      main_cate,
+      main_url,
+      // Where products stand beside the categories, the first entry lists them all.
+      options: merchant && { shareData, ...(type.endsWith('product') && { allDefault: all }) },
+    }
+  })
+
+  get(shop.brandIndex, ({ query }) => {
+    const products = findProducts(db, { merchant_id: text(query.merchant_id) })
+    return db.brands.filter((brand) => products.some((product) => product.brand_id === brand.id))
+  })
+
+  // Who opened what through whose link: {"p_" and the product's id: referral code or nothing}.
+  post(shop.upPromoLog, (call) => {
+    const me = call.me()
+    for (const [key, code] of Object.entries(call.body)) {
+      const product = db.products.find((each) => key === `p_${each.id}`)
+      const promoter = db.members.find((each) => each.promo_code === code)
+      if (!product || !promoter || promoter === me) continue
+      add(db.promoterVisits, {
+        member_id: me.id,
+        product_id: product.id,
+        promo_code: promoter.promo_code,
+        create_at: now(),
+      })
+    }
+    return true
+  })
+}

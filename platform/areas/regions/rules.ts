@@ -1,0 +1,106 @@
+import { areaList } from '@vant/area-data'
+import type { Db } from '../../db'
+
+/** A province (level 1), city (2) or district (3); ids are the official six-digit codes. */
+export interface Region {
+  id: number
+  pid: number
+  level: 1 | 2 | 3
+  title: string
+}
+
+export const regions: Region[] = (
+  [
+    [areaList.province_list, 1],
+    [areaList.city_list, 2],
+    [areaList.county_list, 3],
+  ] as const
+).flatMap(([list, level]) =>
+  Object.entries(list).map(([code, title]) => {
+    const id = Number(code)
+    return { id, pid: parentOf(id, level), level, title }
+  }),
+)
+
+function parentOf(id: number, level: Region['level']): number {
+  const step = { 1: 0, 2: 10000, 3: 100 }[level]
+  return step && id - (id % step)
+}
+
+const byId = new Map(regions.map((region) => [region.id, region]))
+
+/** Names and ids of a district and what it lies in. */
+export function address(areaId: number) {
+  const area = byId.get(areaId)
+  const city = byId.get(area?.pid ?? 0)
+  const province = byId.get(city?.pid ?? 0)
+  return {
+    province_id: province?.id ?? 0,
+    city_id: city?.id ?? 0,
+    area_id: area?.id ?? 0,
+    province: province?.title ?? '',
+    city: city?.title ?? '',
+    area: area?.title ?? '',
+  }
+}
+
+export interface Position {
+  longitude: number
+  latitude: number
+}
+
+/** Kilometres as the crow flies, with one decimal. */
+export function kilometres(a: Position, b: Position): number {
+  const rad = (degrees: number) => (degrees * Math.PI) / 180
+  const half = (from: number, to: number) => Math.sin(rad(to - from) / 2) ** 2
+  const arc =
+    half(a.latitude, b.latitude) +
+    Math.cos(rad(a.latitude)) * Math.cos(rad(b.latitude)) * half(a.longitude, b.longitude)
+  return Math.round(2 * 6371 * Math.asin(Math.sqrt(arc)) * 10) / 10
+}
+
+/** The middle of large cities: district, longitude, latitude. */
+const centres: [number, number, number][] = [
+  [110101, 116.42, 39.93],
+  [120101, 117.21, 39.12],
+  [130102, 114.54, 38.04],
+  [140106, 112.56, 37.86],
+  [150102, 111.67, 40.86],
+  [210102, 123.42, 41.79],
+  [220102, 125.35, 43.86],
+  [230102, 126.62, 45.76],
+  [310101, 121.49, 31.23],
+  [320102, 118.8, 32.05],
+  [330102, 120.17, 30.24],
+  [340103, 117.26, 31.88],
+  [350102, 119.3, 26.08],
+  [360102, 115.9, 28.69],
+  [370102, 117.08, 36.67],
+  [410102, 113.61, 34.75],
+  [420102, 114.31, 30.6],
+  [430102, 113.03, 28.19],
+  [440104, 113.27, 23.13],
+  [440304, 114.05, 22.54],
+  [450102, 108.37, 22.85],
+  [460106, 110.33, 20.03],
+  [500103, 106.57, 29.55],
+  [510104, 104.08, 30.66],
+  [520102, 106.71, 26.57],
+  [530102, 102.71, 25.04],
+  [540102, 91.14, 29.65],
+  [610102, 108.96, 34.27],
+  [620102, 103.83, 36.06],
+  [630102, 101.8, 36.6],
+  [640104, 106.29, 38.47],
+  [650102, 87.63, 43.79],
+]
+
+/** The district of a position: that of the nearest shop or city centre. No map is at hand here. */
+export function districtAt(db: Db, position: Position): number {
+  const known = [
+    ...db.merchants,
+    ...centres.map(([area_id, longitude, latitude]) => ({ area_id, longitude, latitude })),
+  ]
+  const near = known.map((place) => kilometres(place, position))
+  return known[near.indexOf(Math.min(...near))].area_id
+}
