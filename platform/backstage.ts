@@ -1,97 +1,77 @@
-import { say } from './areas/chat/socket'
-import type { Opinion } from './areas/feedback/samples'
-import { notify } from './areas/members/rules'
-import { orderActions } from './areas/orders/backstage'
-import { add, findOrRefuse, now } from './core'
+import { Hono } from 'hono'
+import { csrf } from 'hono/csrf'
+import { html, raw } from 'hono/html'
+import type { Action, Area, View } from './area'
+import { Refusal } from './core'
 import type { Db } from './db'
 
-// What other people do while a member uses the app. Tests call these functions; the page at
-// /backstage offers them as forms.
-
-/** The SMS code that went out last to this number, or to any. */
-export function lastCode(db: Db, mobile?: string): string | undefined {
-  return db.smsCodes.filter((sent) => !mobile || sent.mobile === mobile).pop()?.code
-}
-
-/** Signs a member out on every device. */
-export function revokeSessions(db: Db, memberId: number) {
-  for (const session of db.sessions) if (session.member_id === memberId) session.revoked = true
-}
-
-/** The platform's staff answer feedback or a report. */
-export function answerOpinion(rows: Opinion[], id: unknown, reply: string) {
-  findOrRefuse(rows, id).reply = reply
-}
-
-/** The operator changes a site setting. */
-export function changeSetting(db: Db, name: string, value: string) {
-  db.settings[name] = value
-}
-
-/** A new version of the app comes out. */
-export function releaseVersion(db: Db, type: 1 | 2, version: string, url = '') {
-  const title = '发现新版本'
-  add(db.versions, { type, version, title, content: '体验优化', url, created_at: now() })
-}
-
-/** The agent who serves a member's chat writes to them. */
-export function agentSays(db: Db, memberId: number, merchantId: number, content: string) {
-  say(db, {
-    member_id: memberId,
-    merchant_id: merchantId,
-    user_type: merchantId ? 'merchant' : 'backend',
-    type: 'text',
-    content,
+/** The local page that shows what only other people see and does what only they do. */
+export function backstagePage(db: Db): Hono {
+  const app = new Hono()
+  // Any web site that is open in the same browser could send these forms.
+  app.use(csrf())
+  app.get('/backstage', (context) => context.html(page(db, context.req.query('done') ?? '')))
+  app.post('/backstage/:action', async (context) => {
+    const action = db.areas
+      .flatMap((area) => area.actions ?? [])
+      .find(({ title }) => title === context.req.param('action'))
+    if (!action) return context.notFound()
+    const fields = (await context.req.parseBody()) as Record<string, string>
+    let done = `${action.title}：已完成`
+    try {
+      action.run(db, fields)
+    } catch (error) {
+      if (!(error instanceof Refusal)) throw error
+      done = `${action.title}：${error.message}`
+    }
+    return context.redirect(`/backstage?done=${encodeURIComponent(done)}`, 303)
   })
+  return app
 }
 
-export interface Action {
-  title: string
-  /** what to ask for: a field's name and its label */
-  fields: Record<string, string>
-  run(db: Db, fields: Record<string, string>): void
+function table(db: Db, { title, heads, rows }: View) {
+  const lines = rows(db).map((row) => html`<tr>${row.map((cell) => html`<td>${cell}</td>`)}</tr>`)
+  if (!lines.length) return html`<h4>${title}</h4><p>暂无</p>`
+  return html`
+<h4>${title}</h4>
+<table><tr>${heads.map((head) => html`<th>${head}</th>`)}</tr>${lines}</table>`
 }
 
-const member = { member: '会员编号' }
+const form = ({ title, fields }: Action) => html`
+<form method="post" action="/backstage/${encodeURIComponent(title)}">
+  <b>${title}</b>
+  ${Object.entries(fields).map(
+    ([name, label]) => html`<input name="${name}" placeholder="${label}" aria-label="${label}">`,
+  )}
+  <button>执行</button>
+</form>`
 
-export const actions: Action[] = [
-  ...orderActions,
-  {
-    title: '让会员的登录失效',
-    fields: member,
-    run: (db, fields) => revokeSessions(db, Number(fields.member)),
-  },
-  {
-    title: '发送消息',
-    fields: { ...member, title: '标题', content: '内容' },
-    run: (db, { member, title, content }) =>
-      notify(db, findOrRefuse(db.members, member).id, { title, content }),
-  },
-  {
-    title: '回复意见反馈',
-    fields: { id: '反馈编号', reply: '回复' },
-    run: (db, { id, reply }) => answerOpinion(db.opinions, id, reply),
-  },
-  {
-    title: '回复举报',
-    fields: { id: '举报编号', reply: '回复' },
-    run: (db, { id, reply }) => answerOpinion(db.reports, id, reply),
-  },
-  {
-    title: '客服回复会员',
-    fields: { ...member, merchant: '商家编号（0 为平台）', content: '内容' },
-    run: (db, { member, merchant, content }) =>
-      agentSays(db, Number(member), Number(merchant), content),
-  },
-  {
-    title: '修改平台设置',
-    fields: { name: '名称，如 close_login', value: '值' },
-    run: (db, { name, value }) => changeSetting(db, name, value),
-  },
-  {
-    title: '发布新版本',
-    fields: { type: '1 安卓，2 iOS', version: '版本号', url: '下载地址或 App Store 编号' },
-    run: (db, { type, version, url }) =>
-      releaseVersion(db, Number(type) === 2 ? 2 : 1, version, url),
-  },
-]
+const section = (db: Db, { title, views = [], actions = [] }: Area) => html`
+<section id="${title}">
+  <h3>${title}</h3>
+  ${views.map((view) => table(db, view))}
+  ${actions.map(form)}
+</section>`
+
+const shown = (db: Db) => db.areas.filter((area) => area.views || area.actions)
+
+const page = (db: Db, done: string) => html`
+<!doctype html>
+<html lang="zh">
+<meta charset="utf-8">
+<meta name="viewport" content="width=device-width">
+<title>Pomari 本地平台</title>
+<style>${raw(`
+  body { max-width: 960px; margin: 0 auto; padding: 16px; font: 15px sans-serif; color: #303133 }
+  table { width: 100%; border-collapse: collapse } td, th { padding: 6px 8px; text-align: left;
+    border-bottom: 1px solid #eee }
+  form { display: flex; flex-wrap: wrap; align-items: center; margin: 12px 0 }
+  form b { width: 150px } input { width: 190px; margin: 4px 8px 4px 0; padding: 6px } 
+  nav a { display: inline-block; margin: 0 16px 8px 0 } section { border-top: 2px solid #ddd }
+  button { padding: 6px 16px } .done { padding: 8px 12px; background: #f0f9eb }
+`)}</style>
+<h2>Pomari 本地平台</h2>
+${done && html`<p class="done">${done}</p>`}
+<nav>${shown(db).map(({ title }) => html`<a href="#${title}">${title}</a>`)}</nav>
+${shown(db).map((area) => section(db, area))}
+</html>`

@@ -1,12 +1,14 @@
-import { type Context, Hono } from 'hono'
+import type { Context } from 'hono'
 import type { Member } from './areas/members/samples'
+import type { Merchant } from './areas/merchants/samples'
+import type { Right } from './areas/staff/rules'
 import type { Db } from './db'
 
 /** A refusal whose message the user can read. */
 export class Refusal extends Error {
   constructor(
     message: string,
-    readonly status: 400 | 401 | 403 | 404 | 409 = 400,
+    readonly status: 400 | 401 | 403 | 404 | 409 | 413 = 400,
   ) {
     super(message)
   }
@@ -29,19 +31,34 @@ export interface Call {
   viewer: Member | null
   /** the signed-in member; refuses a visitor */
   me(): Member
+  /** the signed-in member's own among `rows`, in a new list; refuses a visitor */
+  mine<T extends { member_id: number }>(rows: readonly T[]): T[]
+  /** the shop that the signed-in member owns; refuses everybody else */
+  myShop(): Merchant
+  /** the signed-in member, if they own this shop or are its staff (with `right`); refuses others */
+  worksFor(shopId: unknown, right?: Right): Member
   /** the asked page of `rows` (`page` from 1) */
   page<T>(rows: readonly T[], size?: number): T[]
   context: Context
 }
 
-type Answer = (call: Call) => unknown
+export type Answer = (call: Call) => unknown
+
+export interface RouteOptions {
+  /** takes only these calls, from an address that another area answers otherwise */
+  when?(call: Call): unknown
+  /** the most bytes of an upload: only a member may send one, and no more of it is read */
+  upload?: number
+}
+
+type Route = (path: string, answer: Answer, options?: RouteOptions) => void
 
 export interface Routes {
   db: Db
-  get(path: string, answer: Answer): void
-  post(path: string, answer: Answer): void
-  put(path: string, answer: Answer): void
-  del(path: string, answer: Answer): void
+  get: Route
+  post: Route
+  put: Route
+  del: Route
   /** a form endpoint: GET reads, POST creates, PUT updates */
   form(path: string, answers: { get?: Answer; post?: Answer; put?: Answer }): void
 }
@@ -58,9 +75,22 @@ export function findOrRefuse<T extends { id: number | string }>(
   return rows.find((row) => String(row.id) === String(id)) ?? refuse(message, 404)
 }
 
-export function nextId(rows: readonly { id: number }[]): number {
-  return rows.reduce((highest, row) => Math.max(highest, row.id), 0) + 1
+/** The highest id that a table has ever held: a link to a deleted record must open no other. */
+const highestIds = new WeakMap<readonly unknown[], number>()
+
+function highestId(rows: readonly unknown[]): number {
+  return rows.reduce<number>((highest, row) => {
+    const { id } = row as { id?: unknown }
+    return typeof id === 'number' ? Math.max(highest, id) : highest
+  }, highestIds.get(rows) ?? 0)
 }
+
+/** The ids that `rows` has given out stay taken in the list that follows it. */
+export function keepIdsOf(rows: readonly unknown[], next = rows) {
+  highestIds.set(next, highestId(rows))
+}
+
+export const nextId = (rows: readonly { id: number }[]) => highestId(rows) + 1
 
 /** Adds a record under the next free id. */
 export function add<T extends { id: number }>(rows: T[], record: Omit<T, 'id'>): T {
@@ -70,12 +100,16 @@ export function add<T extends { id: number }>(rows: T[], record: Omit<T, 'id'>):
 }
 
 export function remove<T>(rows: T[], row: T) {
+  keepIdsOf(rows)
   const at = rows.indexOf(row)
   if (at >= 0) rows.splice(at, 1)
 }
 
 /** Unix seconds. */
 export const now = () => Math.floor(Date.now() / 1000)
+
+/** The time of day, for people. */
+export const clock = (seconds: number) => new Date(seconds * 1000).toLocaleTimeString('zh-CN')
 
 /** What the app sent as a text, trimmed; anything that is no text or number counts as empty. */
 export const text = (value: unknown) =>
@@ -92,67 +126,17 @@ export function fromJson(value: unknown): any {
   }
 }
 
+/** Addresses of uploaded pictures. */
+export function readPictures(sent: unknown, most = 9): string[] {
+  const list = fromJson(sent)
+  const pictures = Array.isArray(list) ? list.map(text).filter(Boolean) : []
+  if (pictures.length > most) refuse(`最多上传${most}张图片`)
+  return pictures
+}
+
 /** Who holds this token, or null when it is unknown, expired or revoked. */
 export function memberOf(db: Db, token?: string): Member | null {
   const session = db.sessions.find((each) => each.token === token)
   if (!session || session.revoked || session.expires_at <= now()) return null
   return db.members.find((each) => each.id === session.member_id) ?? null
-}
-
-export function createServer(db: Db, modules: Module[]): Hono {
-  const app = new Hono().basePath('/api')
-
-  const answer = (handler: Answer) => async (context: Context) => {
-    const token = context.req.header('x-api-key')
-    // A dead token makes its holder a visitor: what is open to all stays open at the next start.
-    const viewer = memberOf(db, token)
-    const query = context.req.query()
-    const call: Call = {
-      query,
-      body: await readBody(context),
-      viewer,
-      me: () => viewer ?? refuse(token ? '登录已过期，请重新登录' : '请先登录', 401),
-      page: (rows, size = 10) => {
-        const page = Math.max(1, Number.parseInt(query.page ?? '1', 10) || 1)
-        return rows.slice((page - 1) * size, page * size)
-      },
-      context,
-    }
-    const data = await handler(call)
-    if (data instanceof Response) return data
-    return context.json({ code: 200, message: 'OK', data: data ?? null })
-  }
-
-  const routes: Routes = {
-    db,
-    get: (path, handler) => void app.get(path, answer(handler)),
-    post: (path, handler) => void app.post(path, answer(handler)),
-    put: (path, handler) => void app.put(path, answer(handler)),
-    del: (path, handler) => void app.delete(path, answer(handler)),
-    form(path, answers) {
-      if (answers.get) routes.get(path, answers.get)
-      if (answers.post) routes.post(path, answers.post)
-      if (answers.put) routes.put(path, answers.put)
-    },
-  }
-  for (const module of modules) module(routes)
-
-  app.notFound((context) =>
-    context.json({ code: 404, message: '本地平台还没有这个接口', data: null }, 404),
-  )
-  app.onError((error, context) => {
-    if (error instanceof Refusal)
-      return context.json({ code: error.status, message: error.message, data: null }, error.status)
-    console.error(error)
-    return context.json({ code: 500, message: '服务器开小差了，请稍后再试', data: null }, 500)
-  })
-  return app
-}
-
-async function readBody(context: Context): Promise<Call['body']> {
-  if (context.req.method === 'GET') return {}
-  const type = context.req.header('content-type') ?? ''
-  if (type.includes('json')) return (await context.req.json().catch(() => null)) ?? {}
-  if (type.includes('form')) return await context.req.parseBody()
-  return {}
 }

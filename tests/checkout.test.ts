@@ -411,7 +411,7 @@ test('whoever scans the code of an open order pays it for its buyer', async () =
 })
 
 test('an order that staff prepare costs its customer what both were shown', async () => {
-  platform.db.members[3].staff_of.push(4)
+  platform.db.staff.push({ ...platform.db.staff[0], id: 99, merchant_id: 4 })
   await open(withQuery('/pages/order/create/preorder', { data: [hire()] }), { as: '13800000004' })
   await page.type('客户要付的金额', '500')
   expect(page.text()).toMatch(/幅度：-\d+元/)

@@ -1,6 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { $jaqim, $mStore, $mWebsocketmer, $mWebsocketmerConfig as routes } from '@/utils'
-import { agentSays, revokeSessions } from '../platform/backstage'
+import { agentSays } from '../platform/areas/chat/backstage'
+import { revokeSessions } from '../platform/areas/members/backstage'
 import { open, page, settled } from './app'
 import { platform } from './setup'
 import { LocalSocket } from './socket'

@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest'
+import { lastCode, revokeSessions } from '../../platform/areas/members/backstage'
 import { samplePassword } from '../../platform/areas/members/samples'
-import { lastCode, revokeSessions } from '../../platform/backstage'
 import * as common from '../../src/api/common'
 import * as member from '../../src/api/member'
 import * as site from '../../src/api/signIn'

@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest'
+import { agentSays } from '../../platform/areas/chat/backstage'
 import { type Frame, openChat } from '../../platform/areas/chat/socket'
+import { revokeSessions } from '../../platform/areas/members/backstage'
 import { signIn } from '../../platform/areas/members/record'
-import { agentSays, revokeSessions } from '../../platform/backstage'
 import { platform } from '../setup'
 
 test('a member hears their own conversation only, until their sign-in ends', () => {

@@ -2,7 +2,6 @@ import { expect, test } from 'vitest'
 import { createPlatform } from '../../platform'
 import { signIn } from '../../platform/areas/members/record'
 import type { Member } from '../../platform/areas/members/samples'
-import { actions } from '../../platform/backstage'
 import { memberOf } from '../../platform/core'
 
 /** What belongs to one member alone, with the fields that nobody else may read. */
@@ -121,7 +120,7 @@ test.each([
 ])('forms for staff are taken from their own page only: %s', async (origin, isRefused) => {
   const { db, fetch } = createPlatform()
   const session = signIn(db, db.members[0]).access_token
-  const action = actions.findIndex(({ title }) => title === '让会员的登录失效')
+  const action = '让会员的登录失效'
   const body = new URLSearchParams({ member: String(db.members[0].id) })
   const request = new Request(`http://localhost/backstage/${action}`, { method: 'POST', body })
   request.headers.set('origin', origin)

@@ -1,5 +1,3 @@
-import type { RechargeOffer } from '../../amounts'
-
 /** A member card on sale. Money is in yuan. */
 export interface MemberCard {
   id: number
@@ -20,9 +18,3 @@ export const memberCards = (): MemberCard[] => [
 ]
 
 /** Cheapest first. */
-export const rechargeOffers = (): RechargeOffer[] => [
-  { price: 100, give_price: 0 },
-  { price: 500, give_price: 20 },
-  { price: 1000, give_price: 60 },
-  { price: 5000, give_price: 400 },
-]

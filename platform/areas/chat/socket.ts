@@ -25,10 +25,9 @@ export function say(db: Db, message: Omit<ChatMessage, 'id' | 'created_at'>) {
 
 /** Who answers for a shop; the platform's own service speaks for a shop without staff. */
 export function agentOf(db: Db, merchantId: number): Member | undefined {
-  return (
-    db.members.find((member) => member.staff_of.includes(merchantId)) ??
-    db.members.find((member) => member.staff_of.length > 0)
-  )
+  const serving = db.staff.filter((post) => post.status === 1)
+  const agent = serving.find((post) => post.merchant_id === merchantId) ?? serving[0]
+  return db.members.find((member) => member.id === agent?.member_id)
 }
 
 /** One open customer-service socket. Every frame names its member by token, but "member.close". */

@@ -6,7 +6,7 @@ import type { CartItem } from '../cart/samples'
 import { holdsCard } from '../members/rules'
 import type { Member } from '../members/samples'
 import type { Merchant } from '../merchants/samples'
-import type { Preset } from '../orders/samples'
+import type { Preset } from '../presets/samples'
 import { isOnSale } from '../products/record'
 import type { Product, Sku } from '../products/samples'
 

@@ -11,9 +11,9 @@ import {
   isFreeDelivery,
   localTimes,
 } from '../delivery/rules'
-import { worksFor } from '../members/rules'
 import type { Member } from '../members/samples'
 import type { Marketing } from '../orders/samples'
+import { worksFor } from '../staff/rules'
 import { type Basket, type BasketLine, giftsFor, goodsMoney, seenPrice } from './baskets'
 
 /** A banquet may be held in any hall of the house that is free, and in several together. */
@@ -81,7 +81,7 @@ function previewBlock(db: Db, member: Member, basket: Basket, address: Address |
   const hall = halls.find((book) => lines.some((line) => line.product.plan_book_id === book.id))
   const feast = lines.find((line) => line.product.is_table)
   const contents = (db.settings.order_invoice_content ?? '').split(',').filter(Boolean)
-  const works = worksFor(member, merchant.id)
+  const works = worksFor(db, member, merchant.id)
   const asOption = ({ title, id }: (typeof halls)[number]) => ({ name: title, value: id })
   return {
     merchant: { id: merchant.id, pid: merchant.id, title: merchant.title, cover: merchant.cover },

@@ -1,8 +1,16 @@
 import * as api from '../../../src/api/member'
 import * as shop from '../../../src/api/shop'
-import { add, findOrRefuse, fromJson, type Module, now, refuse, text } from '../../core'
+import {
+  add,
+  findOrRefuse,
+  fromJson,
+  type Module,
+  now,
+  readPictures,
+  refuse,
+  text,
+} from '../../core'
 import type { Member } from '../members/samples'
-import { readPictures } from '../orders/endpoints'
 import { lineRecord, mayEvaluate } from '../orders/record'
 import { orderOf } from '../orders/rules'
 import type { OrderLine } from '../orders/samples'

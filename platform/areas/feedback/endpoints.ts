@@ -1,6 +1,5 @@
 import * as api from '../../../src/api/member'
-import { add, type Call, findOrRefuse, type Module, now, text } from '../../core'
-import { readPictures } from '../orders/endpoints'
+import { add, type Call, findOrRefuse, type Module, now, readPictures, text } from '../../core'
 import type { Opinion } from './samples'
 
 const types = [

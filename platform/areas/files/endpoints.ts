@@ -18,7 +18,6 @@ function store(db: Db, ending: string, bytes: ArrayBuffer) {
 }
 
 async function upload(db: Db, call: Call, allowed: object, limit: number, message: string) {
-  call.me()
   const { file } = call.body
   if (typeof file?.arrayBuffer !== 'function') refuse('请选择要上传的文件')
   const ending = Object.entries(allowed).find(([, type]) => type === file.type)?.[0]
@@ -28,21 +27,28 @@ async function upload(db: Db, call: Call, allowed: object, limit: number, messag
 }
 
 export const filesModule: Module = ({ db, get, post }) => {
-  post(api.uploadImage, (call) =>
-    upload(db, call, images, imageLimit, '请上传 jpg、png、gif 或 webp 图片'),
+  post(
+    api.uploadImage,
+    (call) => upload(db, call, images, imageLimit, '请上传 jpg、png、gif 或 webp 图片'),
+    { upload: imageLimit },
   )
-  post(api.uploadVideo, (call) =>
-    upload(db, call, videos, videoLimit, '请上传 mp4、mov 或 webm 视频'),
+  post(
+    api.uploadVideo,
+    (call) => upload(db, call, videos, videoLimit, '请上传 mp4、mov 或 webm 视频'),
+    { upload: videoLimit },
   )
 
-  post(api.uploadCrop, (call) => {
-    call.me()
-    const ending = String(call.body.extend ?? 'png')
-    const bytes = Buffer.from(String(call.body.image ?? ''), 'base64')
-    if (!Object.keys(images).includes(ending) || !bytes.length) refuse('图片内容不正确')
-    if (bytes.length > imageLimit) refuse(`文件不能超过${imageLimit / 1e6}M`)
-    return store(db, ending, new Uint8Array(bytes).buffer)
-  })
+  post(
+    api.uploadCrop,
+    (call) => {
+      const ending = String(call.body.extend ?? 'png')
+      const bytes = Buffer.from(String(call.body.image ?? ''), 'base64')
+      if (!Object.keys(images).includes(ending) || !bytes.length) refuse('图片内容不正确')
+      if (bytes.length > imageLimit) refuse(`文件不能超过${imageLimit / 1e6}M`)
+      return store(db, ending, new Uint8Array(bytes).buffer)
+    },
+    { upload: imageLimit },
+  )
 
   // Whatever size the address asks for after "?", the whole picture comes.
   get('/files/:name', ({ context }) => {

@@ -1,8 +1,10 @@
 import { randomBytes } from 'node:crypto'
 import { now } from '../../core'
 import type { Db } from '../../db'
+import { menuOf } from '../../menus'
 import { couponsOf } from '../coupons/rules'
 import { orderCounts } from '../orders/record'
+import { postsOf } from '../staff/rules'
 import type { Member } from './samples'
 
 const sessionLife = 30 * 86400
@@ -19,16 +21,7 @@ export function signIn(db: Db, member: Member) {
 
 /** The member as the app may see it: numbers that are money travel as text, secrets stay here. */
 export function memberRecord(db: Db, member: Member) {
-  const {
-    password: _,
-    inviter_id,
-    staff_of,
-    supplier,
-    push,
-    member_card,
-    memberLevel,
-    ...open
-  } = member
+  const { password: _, inviter_id, supplier, push, member_card, memberLevel, ...open } = member
   const { account, promoter } = member
   const shop = db.merchants.find((merchant) => merchant.id === member.merchant_id)
   return {
@@ -36,7 +29,7 @@ export function memberRecord(db: Db, member: Member) {
     merchant_id: String(member.merchant_id),
     merchant: shop && { id: shop.id, title: shop.title, cover: shop.cover },
     store: shop && { id: shop.id, state: shop.status, status: 1 },
-    staff: staff_of.length,
+    staff: postsOf(db, member).length,
     promoter: promoter && {
       accumulate_brokerage: yuan(promoter.accumulate_brokerage),
       user_brokerage: yuan(promoter.user_brokerage),
@@ -55,32 +48,6 @@ export function memberRecord(db: Db, member: Member) {
     cart_num: db.cartItems.filter((item) => item.member_id === member.id).length,
     order_synthesize_num: orderCounts(db, member.id),
     display_config: db.display,
-    menuList: { list: [{ title: '我的服务', icon: 'iconfuwu', children: serviceMenu(member) }] },
+    menuList: menuOf(db, 'member', member),
   }
-}
-
-function serviceMenu(member: Member) {
-  const entry = (title: string, icon: string, url: string) => ({ title, icon, url })
-  return [
-    entry('购物车', 'icongouwuche2', '/pages/cart/cart'),
-    entry('领券中心', 'iconyouhuiquan', '/pages/user/coupon/list'),
-    entry('我的收藏', 'iconshoucang3', '/pages/user/collection/collection'),
-    entry('我的足迹', 'iconzuji', '/pages/user/footprint/footprint'),
-    entry('收货地址', 'icondizhi1', '/pages/user/address/address'),
-    entry('核销码', 'iconerweima', '/pages/user/virtual/index'),
-    entry('电子协议', 'iconziliaoguanli', '/pages/user/contracts/index'),
-    entry('推广中心', 'icontuiguangzhuanqian', '/pages/distribution/apply'),
-    entry('商户中心', 'icondianpu2', '/pages/merchant/apply'),
-    entry('员工中心', 'icongerenziliao', '/pages/staff/index'),
-    ...(member.supplier
-      ? [entry('服务商中心', 'iconfuwuguanli', '/pages/supplier/index/index')]
-      : []),
-    entry(
-      '婚恋中心',
-      'iconguanzhu',
-      member.is_datingAgent ? '/pages/dating/agent' : '/pages/dating/me',
-    ),
-    entry('联系客服', 'iconkefu1', '/pages/product/service/index'),
-    entry('分享', 'iconfenxiang', ''),
-  ]
 }

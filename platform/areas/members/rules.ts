@@ -56,10 +56,6 @@ export function notify(
   })
 }
 
-/** Whether the member owns this shop or is one of its staff. */
-export const worksFor = ({ merchant_id, staff_of }: Member, merchantId: number) =>
-  merchant_id === merchantId || staff_of.includes(merchantId)
-
 /** Whether the member pays member prices now. */
 export const holdsCard = ({ member_card }: Member) =>
   member_card?.status === 1 && member_card.end_time > now()

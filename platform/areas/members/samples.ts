@@ -26,8 +26,6 @@ export interface Member {
   inviter_id: number
   /** the shop that the member owns, or 0 */
   merchant_id: number
-  /** the shops that the member works for */
-  staff_of: number[]
   supplier: boolean
   promoter: Commission | null
   is_open_commission: 0 | 1
@@ -131,7 +129,6 @@ export function newMember(id: number, mobile: string, password: string): Member 
     promo_code: (100000 + id * 7919).toString(36).toUpperCase(),
     inviter_id: 0,
     merchant_id: 0,
-    staff_of: [],
     supplier: false,
     promoter: null,
     is_open_commission: 1,
@@ -196,7 +193,7 @@ export function members(): Member[] {
     // merchant: owns shop 1
     sample(3, { nickname: '周老板', realname: '周志强', gender: '1', merchant_id: 1 }),
     // staff of shop 1
-    sample(4, { nickname: '小吴', realname: '吴婷', gender: '2', staff_of: [1] }),
+    sample(4, { nickname: '小吴', realname: '吴婷', gender: '2' }),
     // matchmaker
     sample(5, { nickname: '红梅姐', realname: '许红梅', gender: '2', is_datingAgent: 1 }),
     // single

@@ -1,5 +1,5 @@
 import dayjs from 'dayjs'
-import type { Action } from '../../backstage'
+import type { Action, View } from '../../area'
 import { findOrRefuse, now, refuse } from '../../core'
 import type { Db } from '../../db'
 import { settlePayment, startPayment } from '../payments/rules'
@@ -81,7 +81,7 @@ export function friendPays(db: Db, orderId: unknown, friendId: unknown) {
 const order = { order: '订单编号' }
 const line = { line: '订单商品编号' }
 
-export const orderActions: Action[] = [
+export const actions: Action[] = [
   {
     title: '商家发货或完成服务',
     fields: { ...order, company: '快递公司（服务留空）', code: '快递单号' },
@@ -111,5 +111,20 @@ export const orderActions: Action[] = [
     title: '好友代付',
     fields: { ...order, member: '付款会员编号' },
     run: (db, { order, member }) => friendPays(db, order, member),
+  },
+]
+
+export const views: View[] = [
+  {
+    title: '全部订单',
+    heads: ['编号', '会员', '状态', '自提码', '商品编号与售后状态'],
+    rows: (db) =>
+      db.orders.map((each) => [
+        each.id,
+        each.member_id,
+        each.order_status,
+        each.pickup?.pickup_code ?? '',
+        each.lines.map((line) => `${line.id}：${line.refund_status}`).join('，'),
+      ]),
   },
 ]

@@ -1,7 +1,7 @@
 import * as api from '../../../src/api/member'
 import * as shop from '../../../src/api/shop'
 import { money } from '../../amounts'
-import { type Call, findOrRefuse, fromJson, type Module, now, refuse, text } from '../../core'
+import { type Call, findOrRefuse, type Module, now, readPictures, refuse, text } from '../../core'
 import { invoiceFor } from '../checkout/placing'
 import { inTab, isRefundable, isRunning, lineRecord, orderRecord } from './record'
 import { closeOrder, orderOf, tellSeller } from './rules'
@@ -133,12 +133,4 @@ export const ordersModule: Module = ({ db, get, post, del }) => {
     [api.orderCustomerSalesReturn, sendBack],
   ] as const)
     post(path, step)
-}
-
-/** Addresses of uploaded pictures. */
-export function readPictures(sent: unknown, most = 9): string[] {
-  const list = fromJson(sent)
-  const pictures = Array.isArray(list) ? list.map(text).filter(Boolean) : []
-  if (pictures.length > most) refuse(`最多上传${most}张图片`)
-  return pictures
 }

@@ -1,10 +1,25 @@
 import { money, split } from '../../amounts'
+import { emit } from '../../area'
 import { findOrRefuse, now, refuse } from '../../core'
 import type { Db } from '../../db'
 import { releaseSlot } from '../books/slots'
 import { changeAccount, notify } from '../members/rules'
 import type { Member } from '../members/samples'
+import { employersOf } from '../staff/rules'
 import type { Order, OrderLine, Receipt } from './samples'
+
+declare module '../../area' {
+  interface Events {
+    /** Money has come. A presale is paid twice: `order.rest` tells what is still due. */
+    orderPaid: [order: Order]
+    /** It ended unpaid. */
+    orderClosed: [order: Order]
+    /** A line's money went back; with its last line the order's status is -4. */
+    orderRefunded: [order: Order, line: OrderLine]
+    /** It was received, and the time for complaints is over. */
+    orderFinished: [order: Order]
+  }
+}
 
 const dayLength = 86400
 /** How long an order waits for its payment, and a received one for complaints. */
@@ -27,7 +42,7 @@ export function tellSeller(db: Db, order: Order, what: 'success' | 'refund', tit
   for (const member of db.members) {
     if (member.merchant_id === order.merchant_id)
       notify(db, member.id, { ...notice, target_type: `merchant_order_${what}` })
-    else if (member.staff_of.includes(order.merchant_id))
+    else if (employersOf(db, member).includes(order.merchant_id))
       notify(db, member.id, { ...notice, target_type: `staff_order_${what}` })
   }
 }
@@ -50,10 +65,7 @@ export function closeOrder(db: Db, order: Order) {
   order.close_time = Math.min(order.close_time, now())
   for (const line of order.lines) releaseLine(db, order, line)
   if (order.point) changeAccount(db, owner(db, order), 'integral', order.point, '订单关闭退回')
-  for (const coupon of db.coupons) {
-    if (coupon.use_order_id === order.id) Object.assign(coupon, { use_order_id: 0, use_time: 0 })
-  }
-  for (const preset of db.presets) if (preset.order_id === order.id) preset.order_id = 0
+  emit(db, 'orderClosed', order)
 }
 
 function finishOrder(db: Db, order: Order) {
@@ -62,9 +74,9 @@ function finishOrder(db: Db, order: Order) {
   const kept = order.lines.filter((line) => !isRefunded(line))
   const points = kept.reduce((sum, line) => sum + line.give_point, 0)
   if (points) changeAccount(db, owner(db, order), 'integral', points, '购物送积分')
+  emit(db, 'orderFinished', order)
 }
 
-/** What happens by itself once its time has come: asked before every request. */
 export function passTime(db: Db) {
   for (const order of db.orders) {
     if (order.order_status === 0 && order.close_time <= now()) closeOrder(db, order)
@@ -112,6 +124,7 @@ export function receiveMoney(db: Db, order: Order, receipt: Receipt, explain: st
     `订单${order.order_sn}已支付${money(receipt.balance + receipt.outside)}元。`,
   )
   tellSeller(db, order, 'success', '您有新的订单')
+  emit(db, 'orderPaid', order)
 }
 
 /** Money goes back the way it came: first to the outside ways, then to the payer's balance. */
@@ -153,6 +166,7 @@ export function refundLine(db: Db, order: Order, line: OrderLine) {
     `“${line.product_name}”的款项已退回原支付账户。`,
     'order_return_money',
   )
+  emit(db, 'orderRefunded', order, line)
 }
 
 /** A member's own order; another's does not exist for them. */

@@ -164,69 +164,6 @@ export interface Refund {
   created_at: number
 }
 
-/** A payment that was begun at an outside way of paying. Money is in cents. */
-export interface Payment {
-  /** names it to the cashier */
-  id: string
-  member_id: number
-  /** 1 WeChat Pay, 2 Alipay, 7 ByteDance */
-  pay_type: number
-  title: string
-  /** to pay outside, and to take from the balance in the same moment */
-  outside: number
-  balance: number
-  status: 'waiting' | 'paid' | 'cancelled' | 'failed'
-  subject: PaySubject
-  created_at: number
-}
-
-/** What is paid. */
-export type PaySubject =
-  /** `paid` counts the payments that they had before this one */
-  | { kind: 'orders'; ids: number[]; paid: number }
-  | { kind: 'recharge' }
-  | { kind: 'card'; card_id: number; validity: string }
-
-/** A buyer's call on friends to pay an order. */
-export interface PeerPay {
-  id: number
-  order_id: number
-  leave_word: string
-}
-
-/** An order that staff prepared for a customer at a price of their own. Money is in yuan. */
-export interface Preset {
-  id: number
-  /** names it in the customer's link */
-  code: string
-  merchant_id: number
-  salesman_id: number
-  product_id: number
-  sku_id: number
-  name: string
-  cover: string
-  price: number
-  num: number
-  real_money: number
-  money_remark: string
-  is_plan: 0 | 1
-  date: string
-  ampm: string
-  book_id: number
-  contract_id: number
-  need_contract: 0 | 1
-  remark: string
-  /** the checkout's hand-off */
-  params: unknown
-  /** the order made with it; 0 while unused */
-  order_id: number
-  created_at: number
-}
-
-export const payments = (): Payment[] => []
-export const peerPays = (): PeerPay[] => []
-export const presets = (): Preset[] => []
-
 const day = 86400
 const trackOf = (time: number) =>
   ['您的包裹已到达本市，正在派送', '包裹已离开福州转运中心', '包裹已交给中通快递'].map(

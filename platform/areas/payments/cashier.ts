@@ -1,7 +1,7 @@
 import { money } from '../../amounts'
 import { findOrRefuse, type Module, refuse } from '../../core'
-import type { Payment } from '../orders/samples'
 import { settlePayment } from './rules'
+import type { Payment } from './samples'
 
 const results: Payment['status'][] = ['paid', 'cancelled', 'failed']
 

@@ -4,10 +4,12 @@ import * as merchants from '../../../src/api/merchants'
 import * as shop from '../../../src/api/shop'
 import { money } from '../../amounts'
 import { add, type Call, findOrRefuse, type Module, refuse, text } from '../../core'
+import { ordersOfTrade } from '../orders/paying'
 import { orderRecord } from '../orders/record'
 import { orderOf } from '../orders/rules'
-import type { Order, PeerPay } from '../orders/samples'
-import { ordersOfTrade, startPayment } from './rules'
+import type { Order } from '../orders/samples'
+import { startPayment } from './rules'
+import type { PeerPay } from './samples'
 
 /** Who pays for a friend sees the goods and the sum, not where they go or when they are needed. */
 const friendsView = ({
@@ -61,13 +63,6 @@ export const paymentsModule: Module = ({ db, get, post, put }) => {
       order_product_id: first.order_product_id,
     }
   })
-
-  get(member.rechargeConfigIndex, () =>
-    db.rechargeOffers.map((offer) => ({
-      price: offer.price.toFixed(2),
-      give_price: offer.give_price.toFixed(2),
-    })),
-  )
 
   /** The call on friends that an order's owner opened; staff's open orders need none. */
   const peerPayOf = (call: Call, orderId: unknown): { order: Order; peerPay: PeerPay } => {

@@ -3,8 +3,8 @@ import * as shop from '../../../src/api/shop'
 import { toCents } from '../../amounts'
 import { add, type Call, findOrRefuse, type Module, now, refuse, text } from '../../core'
 import { isPast } from '../checkout/baskets'
-import { worksFor } from '../members/rules'
-import type { Preset } from '../orders/samples'
+import { worksFor } from '../staff/rules'
+import type { Preset } from './samples'
 
 const states: Record<string, (preset: Preset) => boolean> = {
   unuse: (preset) => !preset.order_id && !isPast(preset),
@@ -15,7 +15,7 @@ const states: Record<string, (preset: Preset) => boolean> = {
 /** Orders that a shop's people prepare for a customer at an agreed price. */
 export const presetsModule: Module = ({ db, get, post, put }) => {
   const mine = (call: Call) =>
-    db.presets.filter((preset) => worksFor(call.me(), preset.merchant_id))
+    db.presets.filter((preset) => worksFor(db, call.me(), preset.merchant_id))
 
   const record = (preset: Preset) => {
     const total = (preset.price * toCents(preset.num)) / 100
@@ -49,7 +49,7 @@ export const presetsModule: Module = ({ db, get, post, put }) => {
     const { body } = call
     const product = findOrRefuse(db.products, body.product_id, '商品不存在')
     const sku = findOrRefuse(product.sku, body.sku_id, '规格不存在')
-    if (!worksFor(call.me(), product.merchant_id)) refuse('您暂无权限', 403)
+    call.worksFor(product.merchant_id)
     const preset = {
       code: randomBytes(8).toString('hex'),
       merchant_id: product.merchant_id,

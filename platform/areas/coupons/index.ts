@@ -1,0 +1,30 @@
+import type { Area } from '../../area'
+import type { Tables } from '../../db'
+import { couponsModule } from './endpoints'
+import { coupons, couponTypes } from './samples'
+
+const tables = { couponTypes, coupons }
+
+declare module '../../db' {
+  interface Db extends Tables<typeof tables> {}
+}
+
+export default {
+  title: '优惠券',
+  tables,
+  endpoints: [couponsModule],
+  private: { member: { coupons: [] } },
+  menus: {
+    member: [
+      { title: '领券中心', icon: 'iconyouhuiquan', url: '/pages/user/coupon/list', order: 10 },
+    ],
+  },
+  on: {
+    orderClosed(db, order) {
+      for (const coupon of db.coupons) {
+        if (coupon.use_order_id === order.id)
+          Object.assign(coupon, { use_order_id: 0, use_time: 0 })
+      }
+    },
+  },
+} satisfies Area

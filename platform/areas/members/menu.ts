@@ -1,0 +1,25 @@
+import type { MenuEntry } from '../../menus'
+
+/** What the me tab offers beside the entries of other areas: above all the ways into workspaces. */
+export const memberMenu: MenuEntry[] = [
+  { title: '我的收藏', icon: 'iconshoucang3', url: '/pages/user/collection/collection', order: 15 },
+  { title: '我的足迹', icon: 'iconzuji', url: '/pages/user/footprint/footprint', order: 20 },
+  { title: '电子协议', icon: 'iconziliaoguanli', url: '/pages/user/contracts/index', order: 35 },
+  { title: '推广中心', icon: 'icontuiguangzhuanqian', url: '/pages/distribution/apply', order: 60 },
+  { title: '商户中心', icon: 'icondianpu2', url: '/pages/merchant/apply', order: 65 },
+  { title: '员工中心', icon: 'icongerenziliao', url: '/pages/staff/index', order: 70 },
+  {
+    title: '服务商中心',
+    icon: 'iconfuwuguanli',
+    url: '/pages/supplier/index/index',
+    order: 75,
+    when: (_, member) => member.supplier,
+  },
+  {
+    title: '婚恋中心',
+    icon: 'iconguanzhu',
+    url: (_, member) => (member.is_datingAgent ? '/pages/dating/agent' : '/pages/dating/me'),
+    order: 80,
+  },
+  { title: '分享', icon: 'iconfenxiang', url: '', order: 99 },
+]

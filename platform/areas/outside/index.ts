@@ -1,0 +1,17 @@
+import type { Area } from '../../area'
+import type { Tables } from '../../db'
+import { outsideModule } from './endpoints'
+import { bindings, grants, outsideAccounts } from './samples'
+
+const tables = { outsideAccounts, bindings, grants }
+
+declare module '../../db' {
+  interface Db extends Tables<typeof tables> {}
+}
+
+export default {
+  title: '第三方账号',
+  tables,
+  endpoints: [outsideModule],
+  private: { member: { bindings: ['nickname', 'oauth_client_user_id'] } },
+} satisfies Area

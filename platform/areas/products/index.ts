@@ -1,0 +1,16 @@
+import type { Area } from '../../area'
+import type { Tables } from '../../db'
+import { productsModule } from './endpoints'
+import { brands, productCates, products } from './samples'
+
+const tables = { productCates, brands, products }
+
+declare module '../../db' {
+  interface Db extends Tables<typeof tables> {}
+}
+
+export default {
+  title: '商品',
+  tables,
+  endpoints: [productsModule],
+} satisfies Area

@@ -1,0 +1,53 @@
+import type { Member } from './areas/members/samples'
+import { employersOf, type Right } from './areas/staff/rules'
+import type { Db } from './db'
+
+export type Workspace = 'member' | 'merchant' | 'staff'
+
+/** The panels of a menu in their order, with their icons. The me tab shows the first alone. */
+const groups = {
+  我的服务: 'iconfuwu',
+  订单管理: 'iconziliaoguanli',
+  档期管理: 'iconfuwuguanli',
+  商品管理: 'icongouwuche2',
+  营销推广: 'iconyouhuiquan',
+  财务管理: 'icontuiguangzhuanqian',
+  库存管理: 'iconziliaoguanli',
+  人员管理: 'icongerenziliao',
+  店铺管理: 'icondianpu2',
+  更多服务: 'iconfuwu',
+}
+
+export interface MenuEntry {
+  /** the first group when absent */
+  group?: keyof typeof groups
+  title: string
+  icon: string
+  url: string | ((db: Db, member: Member) => string)
+  /** lower numbers stand first in their group; 50 when absent */
+  order?: number
+  /** only for staff who hold this right at some shop */
+  right?: Right
+  when?(db: Db, member: Member): unknown
+}
+
+/** A workspace's `menuList`: what the areas offer this member there. */
+export function menuOf(db: Db, workspace: Workspace, member: Member) {
+  const entries = db.areas
+    .flatMap((area) => area.menus?.[workspace] ?? [])
+    .filter(({ right }) => !right || employersOf(db, member, right).length)
+    .filter(({ when }) => !when || when(db, member))
+    .sort((a, b) => (a.order ?? 50) - (b.order ?? 50))
+  const list = Object.entries(groups).map(([title, icon]) => ({
+    title,
+    icon,
+    children: entries
+      .filter(({ group = '我的服务' }) => group === title)
+      .map(({ title, icon, url }) => ({
+        title,
+        icon,
+        url: typeof url === 'string' ? url : url(db, member),
+      })),
+  }))
+  return { list: list.filter((group) => group.children.length) }
+}
