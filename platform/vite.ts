@@ -3,13 +3,16 @@ import { type Plugin, type PreviewServer, runnerImport, type ViteDevServer } fro
 
 const entry = fileURLToPath(new URL('./serve.ts', import.meta.url))
 
+/** The platform finds its areas with Vite's help, so a script loads it through Vite too. */
+export const loadPlatform = () => runnerImport<typeof import('./serve')>(entry)
+
 /** Serves the local platform beside the pages, unless the build names the real one. */
 export function localPlatform(): Plugin {
   const serve = async (server: ViteDevServer | PreviewServer) => {
     const { config } = server
     // Tests make a platform of their own.
     if (config.env.VITE_API_HOST || config.mode === 'test') return
-    const { module, dependencies } = await runnerImport<typeof import('./serve')>(entry)
+    const { module, dependencies } = await loadPlatform()
     // An edit of the platform starts the dev server anew, like one of its configuration.
     config.configFileDependencies.push(entry, ...dependencies)
     const platform = module.servePlatform(server.httpServer)

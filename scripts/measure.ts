@@ -1,7 +1,7 @@
 import type { AddressInfo } from 'node:net'
 import type { Browser, CDPSession, Page } from 'playwright-core'
 import { preview } from 'vite'
-import { servePlatform } from '../platform/serve'
+import { loadPlatform } from '../platform/vite'
 import { newVisitor, type VisitOptions } from './visitor'
 
 export interface Phone {
@@ -16,6 +16,7 @@ export interface PhoneOptions extends VisitOptions {
 
 /** The built app beside a platform of its own, whose `db` a measurement may fill as it likes. */
 export async function openBench(browser: Browser) {
+  const { servePlatform } = (await loadPlatform()).module
   let platform!: ReturnType<typeof servePlatform>
   const server = await preview({
     configFile: false,
