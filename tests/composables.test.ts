@@ -5,7 +5,7 @@ import { useDraft, usePagedList, usePoll } from '@/composables'
 import { PAGE, useStack } from '@/kit'
 import { $mRouter, $mStore, HttpError } from '@/utils'
 import { answerWith } from '@/utils/http'
-import { signIn } from '../platform/memberRecord'
+import { signIn } from '../platform/areas/members/record'
 import { open, page, settled } from './app'
 import { faults, platform } from './setup'
 
