@@ -3,9 +3,12 @@ import { showToast } from 'vant/es/toast'
 import 'vant/es/toast/style'
 import { useStack } from './page'
 
+/** Vant counts its popups upwards from 2000, one for each that was ever opened. */
+const ABOVE_POPUPS = 1_000_000
+
 /** A short message without an icon. It never blocks: the code after it runs at once. */
 export function toast(text = '', duration = 2000) {
-  if (text) showToast({ message: text, duration, wordBreak: 'break-word' })
+  if (text) showToast({ message: text, duration, wordBreak: 'break-word', zIndex: ABOVE_POPUPS })
 }
 
 /** Registers something that lies over every page; the back button closes it first. */
