@@ -203,7 +203,7 @@ test.each<[string, () => unknown, string]>([
   change()
   await page.tap('提交订单')
   await vi.waitFor(() => expect(page.text()).toContain(shown))
-  expect(page.toast()).toContain('龙凤喜饼双盒装')
+  expect(page.toast() + page.text()).toMatch(/“龙凤喜饼双盒装”(已售罄|的价格已变动)/)
   expect(made()).toEqual([])
 })
 
@@ -408,6 +408,41 @@ test('whoever scans the code of an open order pays it for its buyer', async () =
   await page.tap('支付')
   await arrive('/pages/index/index')
   expect(order(11).receipts).toMatchObject([{ payer_id: 1 }])
+})
+
+test('a prepared banquet keeps its hall and asks for a missing place', async () => {
+  const { db } = platform
+  const feast = db.products.find((each) => each.is_table && each.is_plan) as (typeof db.products)[0]
+  const hall = db.books.find(
+    (book) =>
+      book.merchant_id === feast.merchant_id && book.is_location && book.id !== feast.plan_book_id,
+  ) as (typeof db.books)[0]
+  db.members[3].staff_of.push(feast.merchant_id)
+  const data = [entry(feast.merchant_id, feast.sku[0].id, { plan: day, ampm: '晚宴' })]
+  await open(withQuery('/pages/order/create/preorder', { data }), { as: '13800000004' })
+  await page.tap(
+    page.all('button.w-full').filter((row) => row.textContent?.trim() === hall.title)[0],
+  )
+  await page.type('客户要付的金额', '500')
+  await page.tap('定金')
+  await page.tap('保存订单预设')
+  await arrive('/pages/staff/apply/presetting/detail')
+
+  feast.is_location_required = 1
+  member().location = ''
+  const [{ code, params }] = db.presets
+  const link = withQuery('/pages/order/create/order', { data: params, mode: `ps**${code}` })
+  await open(link, { as: shopper })
+  await page.tap('举办地点')
+  await page.type('请输入举办地点', '西湖边')
+  await page.tap('确认')
+  await page.tap('提交订单')
+  await arrive(PAY)
+  expect(made()).toMatchObject([{ pay: 50000, lines: [{ location: hall.title }] }])
+
+  await open(link, { as: shopper })
+  await page.tap('查看订单')
+  expect(page.path).toBe('/pages/order/order')
 })
 
 test('an order that staff prepare costs its customer what both were shown', async () => {

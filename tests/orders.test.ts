@@ -80,16 +80,18 @@ test.each<[object, string, string]>([
   expect(texts(lineActions(line(fields)))).toBe(actions)
 })
 
-test.each<[object, number, string, string, string]>([
-  [{}, 0, '¥50.00', '¥90.00', '¥50.00'],
-  [{}, 20, '¥50.00 + 20积分', '¥90.00 + 20积分', '¥50.00 + 20积分'],
-  [{ gift_flag: '0' }, 20, '¥50.00', '¥90.00', '¥50.00'],
-  [{ point_exchange_type: '2', gift_flag: 1 }, 20, '¥90.00 + 20积分', '¥90.00 + 20积分', '¥50.00'],
-  [{ point_exchange_type: '4' }, 20, '20积分', '20积分', '20积分'],
-])('the price of a line with %j for %i points', (fields, point, ...prices) => {
-  const places = ['list', 'card', 'detail'] as const
-  expect(places.map((place) => linePrice(order({ point }), line(fields), place))).toEqual(prices)
-})
+test.each<[object, number, string]>([
+  [{}, 0, '¥50.00'],
+  [{}, 20, '¥50.00'],
+  [{ point_exchange_type: '2' }, 20, '¥50.00 + 10积分'],
+  [{ point_exchange_type: '2', gift_flag: 1 }, 20, '¥50.00'],
+  [{ point_exchange_type: '4' }, 20, '10积分'],
+])(
+  'one of two pieces of a line with %j, in an order of %i points, costs %s',
+  (fields, point, price) => {
+    expect(linePrice({ point }, line({ num: 2, ...fields }))).toBe(price)
+  },
+)
 
 test('a coupon that came with a line leads to its shop, then to the order made with it', () => {
   const coupon = [

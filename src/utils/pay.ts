@@ -2,7 +2,7 @@ import { payCreate } from '@/api/common'
 import { orderPay } from '@/api/shop'
 import { loadDialog, modal, toast, useStack } from '@/kit'
 import { type Bill, type PhonePayment, requestPayment } from '@/kit/device/payment'
-import { $http, HttpError } from './http'
+import { $http, HttpError, passOver } from './http'
 import { latePayments, type OrderGroup, type Payment, type PayWay } from './payment'
 import { $mRouter } from './router'
 
@@ -32,7 +32,7 @@ const PATIENCE = [0, 1000, 2000, 4000]
 async function hasArrived(isPaid: () => Promise<boolean>) {
   for (const wait of PATIENCE) {
     if (wait) await new Promise((done) => setTimeout(done, wait))
-    if (await isPaid().catch(() => false)) return true
+    if (await isPaid().catch(passOver)) return true
   }
   await modal('付款结果还在确认中，请稍后查看，不要重复支付')
   return false
@@ -47,7 +47,7 @@ export async function pay(way: PayWay, payment: Payment): Promise<boolean> {
   if (running.has(data)) return false
   running.add(data)
   const page = useStack().current.value
-  loadDialog().catch(() => {})
+  loadDialog().catch(passOver)
   try {
     const before = await received()
     const isPaid = async () => (await received()) > before

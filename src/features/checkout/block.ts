@@ -1,4 +1,4 @@
-import { isOne, sameId } from '@/utils/values'
+import { int, isOne, sameId } from '@/utils/values'
 import type {
   Block,
   BlockChoices,
@@ -6,6 +6,7 @@ import type {
   BlockPreview,
   Choice,
   MerchantBlock,
+  PreviewLine,
 } from './types'
 
 /** Delivery kinds; 5 stands for nothing to deliver. */
@@ -31,8 +32,8 @@ function shippingTypes(block: BlockPreview): Choice[] {
   return KINDS.filter((_, at) => offered[at])
 }
 
-export const companies = ({ company = [] }: BlockPreview): Choice[] =>
-  company.map(({ id, title }) => ({ label: title, value: id }))
+export const companies = ({ company }: BlockPreview): Choice[] =>
+  (company ?? []).map(({ id, title }) => ({ label: title, value: id }))
 
 export const pickupPoints = ({ pickup_point_config }: BlockPreview): Choice[] =>
   (pickup_point_config?.list ?? []).map(({ id, contact, name, address }) => ({
@@ -57,9 +58,13 @@ const stillOffered = (offered: Choice[], chosen?: Choice) =>
 
 /**
  * A merchant's part with the buyer's choices: those made `before`, as far as they still stand, or
- * the first of everything.
+ * the first of everything. `handed` are the halls that staff have chosen for a prepared order.
  */
-export function prepareBlock(sent: MerchantBlock, before?: Block): MerchantBlock {
+export function prepareBlock(
+  sent: MerchantBlock,
+  before?: Block,
+  handed?: BlockOptions,
+): MerchantBlock {
   const { preview } = sent
   const pickerShippingType = shippingTypes(preview)
   const times = deliveryTimes(preview)
@@ -86,7 +91,7 @@ export function prepareBlock(sent: MerchantBlock, before?: Block): MerchantBlock
       contents.find((content) => content === before?.invoiceContent) ?? contents[0] ?? '',
     buyerMessage: before?.buyerMessage ?? '',
   }
-  keepOptions(preview.preview.options, before?.preview.options)
+  keepOptions(preview.preview.options, before?.preview.options ?? handed)
   return { ...sent, preview: { ...preview, ...choices } }
 }
 
@@ -97,7 +102,7 @@ function keepOptions(options?: BlockOptions, before?: BlockOptions) {
   if (books && chosen?.books) {
     for (const book of books.books ?? []) {
       const old = chosen.books.find(({ value }) => sameId(value, book.value))
-      const joined = (old?.multi_selected.id ?? []).flatMap(
+      const joined = (old?.multi_selected?.id ?? []).flatMap(
         (id) => book.multi?.books?.find(({ value }) => sameId(value, id)) ?? [],
       )
       book.multi_selected = {
@@ -148,6 +153,30 @@ export function multiBookChange(options: BlockOptions, entry: { name: string; va
 function clearOthers({ plan_book_list: list }: BlockOptions) {
   for (const book of list?.books ?? [])
     if (!sameId(book.value, list?.selected)) book.multi_selected = { id: [], name: [] }
+}
+
+/** The chosen hall and those joined to it, small enough for a link; nothing where none is chosen. */
+export function chosenHalls({ preview }: BlockPreview): BlockOptions | undefined {
+  const list = preview.options?.plan_book_list
+  const book = list?.books?.find(({ value }) => sameId(value, list.selected))
+  return list && book && { plan_book_list: { ...list, books: [{ ...book, multi: undefined }] } }
+}
+
+/** Takes a gift or gives it back; false where it would be one too many. */
+export function toggleGift(
+  { selected_ids, selected_names, max_gift }: NonNullable<BlockOptions['gift']>,
+  { product_id, product_name, num }: PreviewLine,
+): boolean {
+  const chosen = selected_ids.findIndex((id) => sameId(id, product_id))
+  if (chosen >= 0) {
+    selected_ids.splice(chosen, 1)
+    selected_names.splice(chosen, 1)
+    return true
+  }
+  if (selected_ids.length >= int(max_gift)) return false
+  selected_ids.push(product_id)
+  selected_names.push(`${product_name} x ${num}`)
+  return true
 }
 
 export const needsGift = ({ preview }: BlockPreview) =>

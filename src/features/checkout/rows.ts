@@ -38,7 +38,7 @@ export function amountRows(checkout: Checkout, at: number, isPreset: boolean): R
     ),
     isShippingMoneyShow && above0(block.shippingMoney) && money('运费', block.shippingMoney),
     above0(invoiceAmount) && money('发票税费', invoiceAmount),
-    checkout.isPresale && rest > 0 && money('待付尾款', rest),
+    (checkout.isPresale || !!item.default?.preSetting) && rest > 0 && money('待付尾款', rest),
   ])
 }
 

@@ -1,6 +1,7 @@
 import { reactive, watch } from 'vue'
 import { orderPresettingCreate } from '@/api/shop'
 import { $http, $mRouter, type Id, int, isOne } from '@/utils'
+import { chosenHalls } from './block'
 import { withTrip } from './handOff'
 import type { Checkout } from './useCheckout'
 
@@ -79,7 +80,8 @@ export function usePresetting(checkout: Checkout) {
         const { merchant, preview } = checkout.items[at]
         const { item } = entry
         const data = isOne(preview.isfleet) ? withTrip(item.data, checkout.fleet_info) : item.data
-        return { merchant_id: merchant.id, ...entry, item: { ...item, data } }
+        const options = chosenHalls(preview) ?? item.options
+        return { merchant_id: merchant.id, ...entry, item: { ...item, data, options } }
       })
       const { data } = await $http.post<{ model?: { id: Id } }>(orderPresettingCreate, {
         ...orderPresetting,

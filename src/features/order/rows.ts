@@ -52,7 +52,8 @@ function marketingRow({ marketing_type, marketing_name, discount_money }: Market
 }
 
 export function feeRows(order: Order): Row[] {
-  const { marketingDetail = [], shipping_money, tax_money, fleet_over_money } = order
+  const { shipping_money, tax_money, fleet_over_money } = order
+  const marketingDetail = order.marketingDetail ?? []
   const invoice = invoiceOf(order)
   const isShippingMoneyShow = !marketingDetail.some((each) => each.marketing_type === 'full_mail')
   const goods = keepTwoDecimal(order.product_original_money || order.product_money)

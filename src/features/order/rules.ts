@@ -1,5 +1,5 @@
 import type { Action } from '@/components/action-buttons/action'
-import { $mConstDataConfig, int, isOne, sameId } from '@/utils'
+import { $mConstDataConfig, int, isOne, keepTwoDecimal, sameId } from '@/utils'
 import type { StatusText, Table } from '@/utils/constData'
 import type { Order, OrderLine, ScoreConfig, ScorePart } from './types'
 
@@ -146,7 +146,8 @@ export const lineActions = (line: OrderLine) =>
 
 /** A coupon that came with a line: its buyer chooses in a shop, or sees the order made with it. */
 export function giftCouponActions(order: Order, line: OrderLine) {
-  const { product_id = [], coupon = [] } = order.options?.giftCoupon ?? {}
+  const { product_id, coupon } = order.options?.giftCoupon ?? {}
+  if (!product_id || !coupon) return []
   const waits = has(line, 'order_status', 1) && !isOne(line.shipping_status) && mayAsk(line)
   const gift = waits && coupon[product_id.findIndex((id) => sameId(id, line.product_id))]
   if (!gift) return []
@@ -163,13 +164,14 @@ export function giftCouponActions(order: Order, line: OrderLine) {
   return [...(gift.status === 1 ? [choose] : []), ...(gift.use_order_id > 0 ? [used] : [])]
 }
 
-export function linePrice(order: Order, line: OrderLine, place: Place): string {
+/** What one piece costs. Points stand there only as part of the price, not where they were taken off. */
+export function linePrice({ point }: Pick<Order, 'point'>, line: OrderLine): string {
   const kind = int(line.point_exchange_type)
-  const points = `${order.point}积分`
-  if (kind === 4) return points
-  const isMixed = kind === 2 && place !== 'detail'
-  const money = moneySymbol + (isMixed || place === 'card' ? line.product_money : line.price)
-  return order.point > 0 && (isMixed || line.gift_flag === 0) ? `${money} + ${points}` : money
+  const money = moneySymbol + keepTwoDecimal(line.price)
+  if (line.gift_flag > 0 || !(point > 0) || ![2, 4].includes(kind)) return money
+  // What costs points is ordered alone: the order's points are the line's.
+  const points = `${point % line.num ? point : point / line.num}积分`
+  return kind === 4 ? points : `${money} + ${points}`
 }
 
 export function lineCount({ num, is_table, is_table_money, table_num }: OrderLine): string {
@@ -181,7 +183,7 @@ export function lineCount({ num, is_table, is_table_money, table_num }: OrderLin
 export function lineNotes(line: OrderLine, place: Place): string[] {
   const notes = [line.sku_name || singleSkuText]
   if (place === 'card') return notes
-  if (int(line.isplan) && line.planDate) notes.push(`日期：${line.planDate} ${line.planTime}`)
+  if (int(line.isplan) && line.planDate) notes.push(`日期：${line.planDate} ${line.planTime ?? ''}`)
   if (line.location && place === 'detail') notes.push(line.location)
   if (line.is_table === '1') notes.push(line.table_num > 0 ? `备${line.table_num}` : '不用备')
   return notes

@@ -1,3 +1,4 @@
+import { watch } from 'vue'
 import {
   closeOrderRefundApply,
   orderCustomerRefundClose,
@@ -8,6 +9,7 @@ import { orderClose } from '@/api/shop'
 import { useBusy } from '@/composables'
 import { confirm, usePageShown, withQuery } from '@/kit'
 import { $http, $mHelper, $mRouter, int } from '@/utils'
+import { latePayments } from '@/utils/payment'
 import type { LineAction, OrderAction } from './rules'
 import type { Order, OrderLine } from './types'
 
@@ -37,6 +39,8 @@ export function useOrderActions({
   const isShown = usePageShown()
   const leave = () =>
     isShown.value && ($mRouter.back() || $mRouter.redirectTo({ route: '/pages/order/order' }))
+  // A covered page loads anew when it is shown.
+  watch(latePayments, () => isShown.value && reload())
 
   async function tell(text: string, next: () => unknown) {
     $mHelper.toast(text)

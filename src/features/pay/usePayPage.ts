@@ -1,8 +1,8 @@
-import { computed, onUnmounted, reactive, ref, watch } from 'vue'
+import { computed, reactive, ref, watch } from 'vue'
 import { configList } from '@/api/common'
 import { memberInfo, orderDetail, peerPayOrderDetail } from '@/api/member'
 import { orderPayMapDetail } from '@/api/merchants'
-import { useBusy, useRecord } from '@/composables'
+import { useBusy, usePoll, useRecord } from '@/composables'
 import { storage, useQuery, withQuery } from '@/kit'
 import {
   $http,
@@ -15,7 +15,7 @@ import {
   asRecord,
   int,
 } from '@/utils'
-import { HttpError, SIGN_IN_FIRST } from '@/utils/http'
+import { HttpError } from '@/utils/http'
 import type { PayType } from '@/utils/payment'
 import type { UserInfo } from '@/utils/store'
 import type { PayOrder } from './types'
@@ -33,7 +33,6 @@ export interface PayPageOptions {
 }
 
 const FIELDS = 'order_balance_pay,order_wechat_pay,order_ali_pay,order_bytedance_pay'
-const POLL = 5000
 /** A second tap within this time belongs to the first: milliseconds. */
 const DOUBLE_TAP = 500
 
@@ -59,21 +58,21 @@ export function usePayPage({ isOpen = false }: PayPageOptions = {}) {
   const type = query.type || (orderId ? '' : (storage.get<string>('type') ?? ''))
   const batchMoney = query.money || storage.get<string>('money')
 
-  async function ask(): Promise<PayOrder> {
+  async function ask(http: Pick<typeof $http, 'get'> = $http): Promise<PayOrder> {
     if (!orderId) {
       // A server may have nothing to say of a batch until it is paid.
-      const { data } = await $http.get(orderPayMapDetail, { out_trade_no: query.id })
+      const { data } = await http.get(orderPayMapDetail, { out_trade_no: query.id })
       const batch = asRecord<PayOrder>(data)
       return { ...batch, pay_money: batch.pay_money || batchMoney || '' }
     }
     const url = isPeerPay ? peerPayOrderDetail : orderDetail
     const fields = { id: orderId, order_id: orderId, simplify: 1, scenario }
-    return (await $http.get<PayOrder>(url, fields)).data
+    return (await http.get<PayOrder>(url, fields)).data
   }
 
   const { record, loading, error, reload } = useRecord<Loaded>({
     load: async () => {
-      if (!$mStore.hasLogin) throw new HttpError(SIGN_IN_FIRST, 401)
+      if (!$mStore.hasLogin) throw new HttpError('请先登录', 401)
       const [order, settings, me] = await Promise.all([
         ask(),
         $http.get<Loaded['payTypeList']>(configList, { field: FIELDS, scenario }),
@@ -88,8 +87,8 @@ export function usePayPage({ isOpen = false }: PayPageOptions = {}) {
   const money = computed(() => (order.value ? dueMoney(order.value) : '0'))
 
   /** Reads the order again; the rest of the page stays as it is. */
-  async function refresh() {
-    const fresh = await ask()
+  async function refresh(http?: Pick<typeof $http, 'get'>) {
+    const fresh = await ask(http)
     if (record.value) record.value = { ...record.value, order: fresh }
   }
 
@@ -136,16 +135,9 @@ export function usePayPage({ isOpen = false }: PayPageOptions = {}) {
     return $mConfig.hostUrl + withQuery('/pages/cycle/order/detail', { id: order.value.id })
   })
 
-  let timer: ReturnType<typeof setInterval> | undefined
-  const stop = () => clearInterval(timer)
-  watch(
-    () => int(order.value?.isfleet) === 2 && int(order.value?.staff_id) <= 0,
-    (waits) => {
-      stop()
-      if (waits) timer = setInterval(() => refresh().catch(() => {}), POLL)
-    },
-  )
-  onUnmounted(stop)
+  usePoll(() => refresh($http.quiet), {
+    when: () => int(order.value?.isfleet) === 2 && int(order.value?.staff_id) <= 0,
+  })
 
   const group = () => {
     if (isPeerPay) return 'orderPeer'

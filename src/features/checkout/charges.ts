@@ -1,0 +1,75 @@
+import { orderCouponFee, orderFreightFee } from '@/api/shop'
+import type { Coupon } from '@/features/coupon/coupon'
+import { $http, $mHelper, type Num, passOver } from '@/utils'
+import { LOCAL, PICKUP } from './block'
+import { itemFields } from './handOff'
+import type { MerchantBlock } from './types'
+import type { PreviewState } from './usePreview'
+
+/** Freight and coupon discounts, which only the server works out. `fullPayment` is a presale's choice. */
+export function chargesOf(
+  { handOff, blocks, addressData }: PreviewState,
+  mode: string,
+  fullPayment: () => string | number | undefined,
+) {
+  /** One merchant's part, as freight and coupon are asked for it. */
+  function partOf({ merchant, preview: block }: MerchantBlock, fields: object = {}) {
+    const at = blocks.value.indexOf(block)
+    return {
+      address_id: addressData.value?.id,
+      ...fields,
+      ...itemFields(handOff[at]),
+      // A prepared order is always the first part.
+      mode: (at === 0 && mode) || undefined,
+      is_full_payment: fullPayment(),
+      merchant_id: merchant.id,
+      company_id: block.currentCompany?.value,
+    }
+  }
+
+  async function getOrderFreightFee(item: MerchantBlock) {
+    const { preview: block } = item
+    const { currentShippingType, currentCompany } = block
+    const kind = currentShippingType?.value
+    if (kind === PICKUP) {
+      block.shippingMoney = block.pickup_point_config?.pickup_point_freight ?? 0
+      return
+    }
+    if (!kind) return
+    const fields = kind === LOCAL ? { shipping_type: LOCAL } : {}
+    const { data: answer } = await $http.get<{ shipping_money?: Num }>(
+      orderFreightFee,
+      partOf(item, fields),
+    )
+    // Another way may have been chosen meanwhile.
+    if (
+      block.currentShippingType === currentShippingType &&
+      block.currentCompany === currentCompany
+    )
+      block.shippingMoney = answer?.shipping_money ?? 0
+  }
+
+  const getCouponFee = async (item: MerchantBlock, coupon: Coupon) =>
+    Number((await $http.get(orderCouponFee, { ...partOf(item), coupon_id: coupon.id })).data) || 0
+
+  /** Asks again for what depends on the address and on how a presale is paid. */
+  function refresh(item: MerchantBlock) {
+    const { preview: block } = item
+    const { couponItem } = block
+    const asked = fullPayment()
+    // A failure was told; the orders are charged what the server works out.
+    getOrderFreightFee(item).catch(passOver)
+    if (couponItem)
+      getCouponFee(item, couponItem).then((fee) => {
+        if (block.couponItem !== couponItem || fullPayment() !== asked) return
+        block.discountAmount = fee
+        if (fee) return
+        block.couponItem = undefined
+        $mHelper.toast('不满足优惠券使用条件~')
+      }, passOver)
+  }
+
+  return { getOrderFreightFee, getCouponFee, refresh }
+}
+
+export type Charges = ReturnType<typeof chargesOf>

@@ -1,0 +1,86 @@
+import { computed, ref, shallowRef } from 'vue'
+import { orderItemsPreview } from '@/api/shop'
+import { onMemberChange } from '@/composables'
+import type { Address } from '@/features/address/types'
+import { loadMember } from '@/features/member/member'
+import { $http, asRecord, HttpError, sameId } from '@/utils'
+import { failureOf } from '@/utils/http'
+import { prepareBlock } from './block'
+import { readHandOff } from './handOff'
+import type { Preview } from './types'
+
+/**
+ * What the server makes of a hand-off, with the buyer's choices kept from answer to answer.
+ * `taken` is told of each answer, and whether it has replaced another.
+ */
+export function usePreview(
+  data: string | undefined,
+  mode: string,
+  taken: (isAgain: boolean) => void,
+) {
+  const handOff = readHandOff(data)
+  const preview = ref<Preview | null>(null)
+  const items = computed(() => preview.value?.items ?? [])
+  const blocks = computed(() => items.value.map((item) => item.preview))
+  const loading = ref(true)
+  const errorInfo = shallowRef<HttpError | null>(null)
+  const addressData = ref<Address | null>(null)
+  /** the block whose picker is open, here or on a page above */
+  const currentMerchantIndex = ref(0)
+  const current = computed(() => items.value[currentMerchantIndex.value])
+  let question = 0
+
+  async function getOrderDetail() {
+    const asked = ++question
+    if (!preview.value) loading.value = true
+    try {
+      const [{ data: sent }] = await Promise.all([
+        $http.get<Preview>(orderItemsPreview, { items: data, mode }),
+        // Points may have been spent since the sign-in.
+        loadMember(),
+      ])
+      if (asked !== question) return
+      take(sent)
+      errorInfo.value = null
+    } catch (failure) {
+      if (asked !== question) return
+      // What can't be had any more must not look as if it could.
+      const isRefused = failure instanceof HttpError && !failure.isUnanswered
+      errorInfo.value =
+        failureOf(failure, { isDrawn: isRefused || !preview.value }) ?? errorInfo.value
+    }
+    loading.value = false
+  }
+
+  function take(sent: Preview) {
+    const before = blocks.value
+    const fresh = (sent.items ?? []).map((item, at) =>
+      prepareBlock(item, before[at], handOff[at]?.item.options),
+    )
+    preview.value = { ...sent, items: fresh }
+    const address = asRecord<Partial<Address>>(sent.address)
+    if (address.id && (!addressData.value || sameId(addressData.value.id, address.id)))
+      addressData.value = address as Address
+    taken(before.length > 0)
+  }
+
+  // Address, coupons and invoice titles are the last member's own.
+  onMemberChange((isOther) => {
+    if (isOther) preview.value = addressData.value = null
+  })
+
+  return {
+    handOff,
+    preview,
+    items,
+    blocks,
+    loading,
+    errorInfo,
+    addressData,
+    currentMerchantIndex,
+    current,
+    getOrderDetail,
+  }
+}
+
+export type PreviewState = ReturnType<typeof usePreview>
