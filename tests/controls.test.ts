@@ -56,6 +56,17 @@ test('a region picker follows a record that arrives late', async () => {
   expect(record.value).toMatchObject(stored)
 })
 
+test('who waits for a region picker gets the region that was chosen, or none', async () => {
+  const { record, region } = pickRegion()
+  expect(await region.arrived()).toBe(true)
+  expect(record.value.area_id).toBeTruthy()
+
+  faults.set(`pid=${idOf('浙江省')}`, () => Promise.reject('network'))
+  region.wheels.value = [idOf('浙江省') ?? '']
+  region.move(0)
+  expect(await region.arrived()).toBe(false)
+})
+
 test('wheels that are moved faster than the server answers never mix regions', async () => {
   const { record, region } = pickRegion()
   await vi.waitFor(() => expect(record.value.area_id).toBeTruthy())

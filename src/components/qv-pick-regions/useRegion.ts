@@ -1,6 +1,6 @@
 import { ref, watch } from 'vue'
 import { provinceList } from '@/api/common'
-import { $http } from '@/utils/http'
+import { $http, passOver } from '@/utils/http'
 import { type Id, int, sameId } from '@/utils/values'
 
 interface Region {
@@ -40,6 +40,7 @@ export function useRegion({ record, textLevel, withTitles, mode, onChoice }: Reg
   const loading = ref(false)
   let chosen: (Region | undefined)[] = []
   let question = 0
+  let hasFailed = false
 
   const lists = new Map<string, Region[]>()
   async function listOf(level: number, pid?: Id): Promise<Region[]> {
@@ -60,6 +61,7 @@ export function useRegion({ record, textLevel, withTitles, mode, onChoice }: Reg
   async function load(ids: Id[], isMove = false) {
     const asked = ++question
     loading.value = true
+    hasFailed = false
     const next: Region[][] = []
     const regions: (Region | undefined)[] = []
     try {
@@ -70,8 +72,10 @@ export function useRegion({ record, textLevel, withTitles, mode, onChoice }: Reg
         next.push(list)
         regions.push(list.find(({ id }) => sameId(id, ids[index])) ?? list[0])
       }
-    } catch {
+    } catch (failure) {
+      passOver(failure)
       if (asked !== question) return
+      hasFailed = true
       loading.value = false
       standWheels()
       return
@@ -114,7 +118,18 @@ export function useRegion({ record, textLevel, withTitles, mode, onChoice }: Reg
     { immediate: true },
   )
 
+  /** Waits for the lists on their way; false when the record is left without the region chosen. */
+  async function arrived() {
+    if (!loading.value) {
+      if (chosen.length || stored().some(int)) return true
+      load(stored())
+    }
+    while (loading.value) await new Promise((resolve) => watch(loading, resolve, { once: true }))
+    return !hasFailed
+  }
+
   return {
+    arrived,
     columns,
     wheels,
     text,
