@@ -5,7 +5,7 @@ import { setGeocoder } from '@/kit/device/geocoder'
 import { onPush, pushClientId } from '@/kit/device/push'
 import { lockPortrait, onHardwareBack, quitApp, systemInfo } from '@/kit/device/system'
 import { openNotice } from './features/notices/routes'
-import { $http, $mStore, $mWebsocket, readJson } from './utils'
+import { $http, $mStore, $mWebsocket, passOver, readJson } from './utils'
 import { initConfigList } from './utils/settings'
 
 setGeocoder(async (latitude, longitude) => {
@@ -41,8 +41,9 @@ export async function onLaunch() {
       oauth_client: platform,
       oauth_client_user_id: await pushClientId(),
     })
-  } catch {
+  } catch (failure) {
     // The user was told; the member stays signed in and the next start tries again.
+    passOver(failure)
   }
 }
 

@@ -174,8 +174,9 @@ export const $http = {
   async upload(url: string, options: UploadOptions): Promise<Answer<{ url: string }>> {
     const { filePath, name = 'file', getTask, ...fields } = options
     const form = new FormData()
-    for (const [field, value] of Object.entries(fields)) form.append(field, String(value))
-    form.append(name, typeof filePath === 'string' ? await readFile(filePath) : filePath)
+    for (const [field, value] of Object.entries(fields))
+      if (value !== undefined && value !== null) form.append(field, String(value))
+    form.append(name, await readFile(filePath))
     let tell = (_: { progress: number }) => {}
     getTask?.({
       onProgressUpdate(told) {
@@ -189,4 +190,15 @@ export const $http = {
   },
 }
 
-const readFile = async (path: string) => (await fetch(path)).blob()
+async function readFile(source: string | Blob): Promise<Blob> {
+  try {
+    const file = typeof source === 'string' ? await (await fetch(source)).blob() : source
+    // A file that was moved since it was chosen would look like a broken network.
+    await file.slice(0, 1).arrayBuffer()
+    return file
+  } catch {
+    const message = '文件无法读取，请重新选择'
+    tellSoon(message)
+    return fail(message)
+  }
+}

@@ -1,7 +1,7 @@
 import { configList } from '@/api/common'
 import { $mAssetsPath } from './assetsPath'
 import { $mConstDataConfig } from './constData'
-import { $http } from './http'
+import { $http, passOver } from './http'
 import { $mStore } from './store'
 import { themeList } from './themes'
 
@@ -74,7 +74,8 @@ function applySettings(answer: Record<string, unknown>) {
   $mStore.globalConfigChange(settings)
 }
 
-let answered: () => void
+/** ends the wait for the newest answer; nothing while none is awaited */
+let answered: (() => void) | undefined
 const nextAnswer = () =>
   new Promise<void>((resolve) => {
     answered = resolve
@@ -84,19 +85,18 @@ const nextAnswer = () =>
  * values stand in its place until then, at every show anew.
  */
 export let settingsReady = nextAnswer()
-let isAsked = false
+let question = 0
 
 /** Rebuilds the site's settings: the built-in values at once, the server's when they arrive. */
 export async function initConfigList() {
-  if (isAsked) settingsReady = nextAnswer()
-  isAsked = true
-  const done = answered
+  const asked = ++question
+  if (!answered) settingsReady = nextAnswer()
   applySettings({})
   const field = Object.keys($mSettingConfig).map(serverKey).join(',')
-  try {
-    applySettings((await $http.get<Record<string, unknown>>(configList, { field })).data ?? {})
-  } catch {
-    // The user was told; the built-in values hold until the next show.
-  }
-  done()
+  // After a failure the built-in values hold until the next show.
+  const answer = await $http.get<Record<string, unknown>>(configList, { field }).catch(passOver)
+  if (asked !== question) return
+  if (answer) applySettings(answer.data ?? {})
+  answered?.()
+  answered = undefined
 }

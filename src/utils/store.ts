@@ -1,8 +1,10 @@
 import { createPinia, defineStore, setActivePinia } from 'pinia'
 import { setTabBadge, storage } from '@/kit'
 import { $mConstDataConfig } from './constData'
+import { MEMBER_KEYS } from './memberKeys'
 import type { SiteSettings } from './settings'
 import { type Theme, themeList } from './themes'
+import { sameId } from './values'
 
 /** The member record as the platform sends it; the pages of an area know more of its fields. */
 // biome-ignore lint/suspicious/noExplicitAny: the record is the server's and grows with it
@@ -44,29 +46,38 @@ const useAppStore = defineStore('app', {
   },
   actions: {
     login(record: SignIn) {
+      // Somebody else may have signed in on another tab.
+      const before = storage.get<UserInfo>('userInfo')
+      if (before && !sameId(before.id, record.member.id)) forgetMember()
       this.accessToken = record.access_token
       storage.set('accessToken', record.access_token)
       storage.set('user', record)
       this.setUserInfo(record.member)
     },
     logout() {
+      // Tabs share the storage: an old sign-in must not take a newer one with it.
+      if (storage.get('accessToken') === this.accessToken) forgetMember()
       this.accessToken = ''
       this.userInfo = {}
-      for (const key of ['accessToken', 'userInfo', 'user']) storage.remove(key)
-      this.setCartNum(0)
-      this.setNotifyNum(0)
+      showCount($mConstDataConfig.cartIndex, 0)
+      showCount($mConstDataConfig.notifyIndex, 0)
+    },
+    /** Stores what is this member's under one of `MEMBER_KEYS`, never over a newer member's. */
+    keep(key: string, value: unknown) {
+      if ((storage.get('accessToken') ?? this.accessToken) === this.accessToken)
+        storage.set(key, value)
     },
     /** The member's record came anew from the server. */
     setUserInfo(member: UserInfo) {
       this.userInfo = member
-      storage.set('userInfo', member)
+      this.keep('userInfo', member)
     },
     setCartNum(count: unknown) {
-      storage.set('cartNum', count)
+      this.keep('cartNum', count)
       showCount($mConstDataConfig.cartIndex, count)
     },
     setNotifyNum(count: unknown) {
-      storage.set('notifyNum', count)
+      this.keep('notifyNum', count)
       showCount($mConstDataConfig.notifyIndex, count)
     },
     setThemeColor(theme: Theme) {
@@ -94,13 +105,17 @@ const useAppStore = defineStore('app', {
         (each) => String(each.merchant_id) !== String(entry.merchant_id),
       )
       this.isStuffServiceList = [...others, entry]
-      storage.set('isStuffServiceList', this.isStuffServiceList)
+      this.keep('isStuffServiceList', this.isStuffServiceList)
     },
     clearImHistory() {
       this.imHistory = []
     },
   },
 })
+
+function forgetMember() {
+  for (const key of MEMBER_KEYS) storage.remove(key)
+}
 
 function showCount(tab: number, count: unknown) {
   const whole = Number.parseInt(String(count), 10)

@@ -4,7 +4,7 @@ export interface Request {
   headers: Record<string, string>
   /** a record travels as JSON, a form as it is */
   body?: object
-  /** milliseconds */
+  /** milliseconds; where progress is told, they begin anew with each step of it */
   timeout: number
   /** told how much of the body has been sent, from 0 to 100 */
   onProgress?: (percent: number) => void
@@ -24,15 +24,25 @@ function send(request: Request): Promise<Response> {
     // Unlike `fetch` it tells how far an upload is, in every browser.
     const call = new XMLHttpRequest()
     call.open(request.method, request.url)
-    call.timeout = request.timeout
+    let timer: ReturnType<typeof setTimeout> | undefined
+    const wait = () => {
+      clearTimeout(timer)
+      timer = setTimeout(() => {
+        reject('timeout')
+        call.abort()
+      }, request.timeout)
+    }
+    wait()
+    call.onloadend = () => clearTimeout(timer)
     for (const [name, value] of Object.entries(request.headers)) call.setRequestHeader(name, value)
     call.onload = () => resolve({ status: call.status, data: parse(call.responseText) })
     call.onerror = () => reject('network')
-    call.ontimeout = () => reject('timeout')
     const { body, onProgress } = request
     if (onProgress)
-      call.upload.onprogress = ({ loaded, total }) =>
+      call.upload.onprogress = ({ loaded, total }) => {
+        wait()
         onProgress(total ? Math.round((loaded / total) * 100) : 0)
+      }
     if (!body || body instanceof FormData) call.send(body)
     else {
       call.setRequestHeader('content-type', 'application/json')

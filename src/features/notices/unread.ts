@@ -1,18 +1,19 @@
 import { notifyUnRreadCount } from '@/api/member'
 import { setAppBadge } from '@/kit/device/push'
-import { $http, $mStore, int } from '@/utils'
+import { $http, $mStore, int, passOver } from '@/utils'
 
 /** Brings the count of unread notices up to date: on the messages tab and on the app's icon. */
 export async function initNotifyNum() {
   const { accessToken } = $mStore
   try {
     const count = accessToken
-      ? (await $http.get<{ count: number }>(notifyUnRreadCount)).data.count
+      ? (await $http.quiet.get<{ count: number }>(notifyUnRreadCount)).data.count
       : 0
     if (accessToken !== $mStore.accessToken) return
     $mStore.setNotifyNum(count)
     setAppBadge(int(count))
-  } catch {
-    // The user was told; the last count stays.
+  } catch (failure) {
+    // The last count stays.
+    passOver(failure)
   }
 }
