@@ -13,6 +13,8 @@ export async function visit(route = '/', options: VisitOptions = {}): Promise<Pa
   browser ??= launch()
   const context = await newVisitor(await browser, inject('site'), options)
   const page = await context.newPage()
+  // A page that slides out would be found together with the one below it.
+  await page.emulateMedia({ reducedMotion: 'reduce' })
   await page.goto(route)
   return page
 }

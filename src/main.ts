@@ -5,7 +5,7 @@ import App from './App.vue'
 import { install } from './install'
 import { browserAddress, startKit } from './kit'
 import { loadSystemInfo } from './kit/device/system'
-import NotBuilt from './kit/NotBuilt.vue'
+import NotAvailable from './kit/NotAvailable.vue'
 import { answerPresses, keepFieldsUnzoomed } from './kit/touch'
 import { loadPage } from './load'
 import { registry } from './pages'
@@ -25,7 +25,7 @@ async function start() {
   keepFieldsUnzoomed()
   await loadSystemInfo()
   setDeviceHeaders()
-  startKit({ registry, load: loadPage, missing: NotBuilt, address: browserAddress() })
+  startKit({ registry, load: loadPage, missing: NotAvailable, address: browserAddress() })
   const app = createApp(App)
   install(app)
   app.mount('#app')

@@ -3,7 +3,7 @@ import { createApp, nextTick, type App as VueApp } from 'vue'
 import App from '@/App.vue'
 import { install } from '@/install'
 import { startKit, useStack } from '@/kit'
-import NotBuilt from '@/kit/NotBuilt.vue'
+import NotAvailable from '@/kit/NotAvailable.vue'
 import { loadPage } from '@/load'
 import { registry } from '@/pages'
 import { $mRouter, $mStore } from '@/utils'
@@ -26,7 +26,7 @@ export async function open(route: string, { as }: OpenOptions = {}) {
     if (!member) throw new Error(`No sample member has the number ${as}`)
     $mStore.login(signIn(platform.db, member))
   }
-  const stack = startKit({ registry, load: loadPage, missing: NotBuilt })
+  const stack = startKit({ registry, load: loadPage, missing: NotAvailable })
   app = createApp(App)
   install(app)
   app.mount(document.body.appendChild(document.createElement('div')))

@@ -1,3 +1,5 @@
+import { storage } from './storage'
+
 /**
  * The address bar follows the page stack. The browser carries out "go back by n" later, so the
  * steps wait for one another; what the user does with the browser's own buttons comes back through
@@ -6,6 +8,8 @@
 export interface Mark {
   key: string
   depth: number
+  /** the routes below, from the app's first page up */
+  trail?: string[]
 }
 
 export interface AddressBar {
@@ -32,6 +36,26 @@ const currentRoute = () => location.pathname + location.search
 const readMark = (state: unknown): Mark | null =>
   state && typeof (state as Mark).key === 'string' ? (state as Mark) : null
 
+const depthNow = () => readMark(history.state)?.depth ?? 0
+
+const LEFT_AT = 'leftAt'
+
+/**
+ * Lets an outside screen take this page's place in the history. When it leads back to this page, the
+ * app goes on from the same step, and the back button never meets that screen.
+ */
+export function stepOutside(address: string) {
+  storage.set(LEFT_AT, { path: location.pathname, mark: history.state })
+  location.replace(address)
+}
+
+function stepBackIn() {
+  const left = storage.get<{ path: string; mark: unknown }>(LEFT_AT)
+  storage.remove(LEFT_AT)
+  if (!history.state && history.length > 1 && left?.path === location.pathname)
+    history.replaceState(left.mark, '')
+}
+
 export function browserAddress(): AddressBar {
   let handler: (route: string, mark: Mark | null) => void = () => {}
   let moved: (() => void) | null = null
@@ -42,14 +66,22 @@ export function browserAddress(): AddressBar {
 
   const go = (steps: number) =>
     new Promise<void>((resolve) => {
+      const aim = depthNow() + steps
+      let correction: ReturnType<typeof setTimeout> | undefined
       // A browser that has nothing to go to reports nothing; a busy one takes its time.
       const timer = setTimeout(() => done(), 3000)
       const done = () => {
         clearTimeout(timer)
+        clearTimeout(correction)
         moved = null
         resolve()
       }
-      moved = done
+      moved = () => {
+        clearTimeout(correction)
+        if (depthNow() === aim) return done()
+        // A press of the user came in between. Our own move may still follow it, or was dropped.
+        correction = setTimeout(() => history.go(aim - depthNow()), 300)
+      }
       history.go(steps)
     })
 
@@ -58,6 +90,7 @@ export function browserAddress(): AddressBar {
     else handler(currentRoute(), readMark(event.state))
   })
 
+  stepBackIn()
   const { depth } = readMark(history.state) ?? WAY_OUT
   if (depth < 0) {
     history.replaceState(WAY_OUT, '')

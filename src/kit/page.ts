@@ -3,6 +3,8 @@ import {
   getCurrentInstance,
   type InjectionKey,
   inject,
+  onActivated,
+  onDeactivated,
   onMounted,
   onUnmounted,
   type Ref,
@@ -32,14 +34,27 @@ export function usePage(): OpenPage {
   return page
 }
 
+/** False while the component stands in a pane that `<KeepAlive>` has put aside. */
+function usePaneShown() {
+  const shown = ref(true)
+  onActivated(() => {
+    shown.value = true
+  })
+  onDeactivated(() => {
+    shown.value = false
+  })
+  return shown
+}
+
 /**
- * Whether the page is in view: what moves by itself rests while another page covers it, and who has
+ * Whether the page, and the pane in it, is in view: what moves by itself rests while another page covers it, and who has
  * left is not led away from the next page by what this one had still to do.
  */
 export function usePageShown(): Readonly<Ref<boolean>> {
   const { current } = useStack()
   const page = usePage()
-  return computed(() => current.value === page)
+  const paneShown = usePaneShown()
+  return computed(() => current.value === page && paneShown.value)
 }
 
 /** The page's decoded query; every value is a text. */
@@ -49,7 +64,20 @@ export function useQuery<T extends object = Query>(): Readonly<Partial<T>> {
 
 function hook<E extends keyof PageEvents>(event: E) {
   return (handler: (...args: PageEvents[E]) => unknown) => {
-    onUnmounted(usePage().on(event, handler))
+    const page = usePage()
+    let stop = page.on(event, handler)
+    onUnmounted(() => stop())
+    // A pane that is put aside hears nothing; its coming and going are a show and a hide to it.
+    const tell = (turn: 'show' | 'hide') =>
+      event === turn && page.isShown && (handler as () => unknown)()
+    onActivated(() => {
+      stop = page.on(event, handler)
+      tell('show')
+    })
+    onDeactivated(() => {
+      stop()
+      tell('hide')
+    })
   }
 }
 
@@ -83,7 +111,7 @@ export function useBackCloses(open: Ref<boolean>) {
 
 /**
  * The element around the page, for what must not scroll or be pulled down with it. The component
- * that asks is drawn somewhere in the page, be it as an empty place.
+ * that asks is drawn somewhere in the page, be it as an empty place. A hidden pane has none.
  */
 export function usePageFrame() {
   const frame = shallowRef<Element | null>()
@@ -91,7 +119,8 @@ export function usePageFrame() {
   onMounted(() => {
     frame.value = (self?.proxy?.$el as Node | undefined)?.parentElement?.closest('.page')
   })
-  return frame
+  const paneShown = usePaneShown()
+  return computed(() => (paneShown.value ? frame.value : null))
 }
 
 /** Pixels of the page that are seen at a time: what stays there while the rest scrolls is as high. */

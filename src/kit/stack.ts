@@ -39,6 +39,8 @@ export class OpenPage {
   /** how to close what lies open on the page, the topmost last */
   readonly layers: (() => void)[] = []
   readonly openedAt = Date.now()
+  /** the page has been told that it is in view */
+  isShown = false
   scrollTo: (top: number, smooth?: boolean) => void = () => {}
   private readonly handlers = new Map<keyof PageEvents, Set<Handler>>()
   /** counts handlers, so that the frame knows whether anyone listens */
@@ -51,6 +53,8 @@ export class OpenPage {
     readonly query: Query,
     /** how many steps the page stands above the app's first in the browser's history */
     readonly depth: number,
+    /** the routes of those steps: the history keeps them when a reload closes their pages */
+    readonly trail: string[],
     globalWindow: WindowStyle,
   ) {
     this.window = { ...globalWindow, ...entry.window }
@@ -58,7 +62,7 @@ export class OpenPage {
   }
 
   get mark(): Mark {
-    return { key: this.key, depth: this.depth }
+    return { key: this.key, depth: this.depth, trail: this.trail }
   }
 
   on<E extends keyof PageEvents>(event: E, handler: (...args: PageEvents[E]) => unknown) {
@@ -85,9 +89,9 @@ export class OpenPage {
 
 export interface StackOptions {
   registry: Registry
-  /** loads the component of a page, or answers nothing when no such page was built */
+  /** loads the component of a page, or answers nothing when it has no file */
   load: (path: string) => Promise<Component> | undefined
-  /** shown in place of a page that was not built */
+  /** shown in place of a page without a file */
   missing: Component
   address?: AddressBar
 }
@@ -108,21 +112,28 @@ export function createStack({ registry, load, missing, address }: StackOptions) 
   const tab = shallowRef<OpenPage | null>(null)
   const above = shallowReactive<OpenPage[]>([])
 
+  /** the page that was just opened over another, until it has slid in */
+  const arriving = shallowRef<OpenPage | null>(null)
+
   const current = computed(() => above[above.length - 1] ?? tab.value)
   const all = computed(() => [...tabs.values(), ...above])
   /** closes what lies open over every page: a share panel, a preview, a dialog */
   const overlays: (() => void)[] = []
 
   const find = (route: string) => entries.get(readRoute(route).path)
-  const sameRoute = ({ entry, query }: OpenPage, route: string) => {
-    const asked = readRoute(route)
-    return withQuery(entry.path, query) === withQuery(asked.path, asked.query)
+  const sameRoute = (one: string, other: string) => {
+    const [a, b] = [one, other].map(readRoute)
+    return withQuery(a.path, a.query) === withQuery(b.path, b.query)
   }
 
-  function open(route: string, depth: number, key = `${run}-${count++}`): OpenPage {
+  /** `mark` is given where the history holds the page already. */
+  function open(route: string, depth: number, mark?: Partial<Mark> | null): OpenPage {
+    const top = current.value
+    const trail = mark?.trail ?? (top ? [...top.trail, top.route].slice(0, depth) : [])
+    const key = mark?.key ?? `${run}-${count++}`
     const { path, query } = readRoute(route)
     const entry = entries.get(path) as RouteEntry
-    const page = markRaw(new OpenPage(key, route, entry, query, depth, registry.window))
+    const page = markRaw(new OpenPage(key, route, entry, query, depth, trail, registry.window))
     fetchComponent(page)
     return page
   }
@@ -159,6 +170,7 @@ export function createStack({ registry, load, missing, address }: StackOptions) 
     all,
     current,
     tab,
+    arriving,
     overlays,
     find,
     retry: fetchComponent,
@@ -177,6 +189,7 @@ export function createStack({ registry, load, missing, address }: StackOptions) 
       if (top && top.route === route && Date.now() - top.openedAt < DOUBLE_TAP) return true
       const page = open(route, (top?.depth ?? -1) + 1)
       above.push(page)
+      arriving.value = page
       address?.push(route, page.mark)
       return true
     },
@@ -220,11 +233,19 @@ export function createStack({ registry, load, missing, address }: StackOptions) 
       while (first && isDetour(above[first - 1].entry.path)) first--
       const depth = current.value?.depth ?? 0
       const below = above[first - 1] ?? tab.value
-      if (below && sameRoute(below, route)) {
+      const trail = current.value?.trail ?? []
+      let start = trail.length - 1
+      while (start >= 0 && isDetour(readRoute(trail[start]).path)) start--
+      if (below && sameRoute(below.route, route)) {
         above.splice(first)
         address?.back(depth - below.depth)
       } else if (entry.meta.isTabBar) showTab(route)
-      else {
+      else if (!below && start >= 0 && sameRoute(trail[start], route)) {
+        // A reload has closed the page, but it still has its place in the history.
+        const page = open(route, start)
+        showAlone(page)
+        address?.back(depth - start, route, page.mark)
+      } else {
         const page = open(route, above[first]?.depth ?? depth + 1)
         above.splice(first, Number.POSITIVE_INFINITY, page)
         if (page.depth > depth) address?.push(route, page.mark)
@@ -263,7 +284,7 @@ export function createStack({ registry, load, missing, address }: StackOptions) 
     start() {
       const first = address?.start
       const route = first && find(first.route) ? first.route : `/${registry.entryPagePath}`
-      const page = open(route, first?.mark?.depth ?? 0)
+      const page = open(route, first?.mark?.depth ?? 0, { trail: first?.mark?.trail })
       showAlone(page)
       address?.replace(route, page.mark)
     },
@@ -299,9 +320,9 @@ export function createStack({ registry, load, missing, address }: StackOptions) 
     if (alive?.entry.meta.isTabBar) showAlone(alive)
     else if (alive) above.splice(above.indexOf(alive) + 1)
     else if (!find(route)) return
-    else if (steps === -1) above.push(open(route, depth, mark?.key))
+    else if (steps === -1) above.push(open(route, depth, mark))
     // A reload has closed the pages below, or the user has jumped over some.
-    else showAlone(open(route, depth, mark?.key))
+    else showAlone(open(route, depth, mark))
   })
 
   return stack

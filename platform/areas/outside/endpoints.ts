@@ -123,4 +123,16 @@ const consentPage = (accounts: OutsideAccount[], redirect: string, state: string
   )}
   <button class="no">取消</button>
 </form>
+<script>${raw(`
+  // In the app's own window this screen must leave no step in the history.
+  const form = document.forms[0]
+  if (form.redirect.value)
+    for (const button of form.querySelectorAll('button'))
+      button.onclick = async (event) => {
+        event.preventDefault()
+        const body = new URLSearchParams(new FormData(form))
+        if (button.name) body.set(button.name, button.value)
+        location.replace((await fetch(location.href, { method: 'POST', body })).url)
+      }
+`)}</script>
 </html>`

@@ -10,6 +10,9 @@ export interface Place extends Point {
   address: string
 }
 
+/** Without a map service the ground is an empty grid, on which nobody finds their street. */
+export const hasMap = !!import.meta.env.VITE_MAP_TILES
+
 /** Where the device is. A failure's message is fit to be shown. */
 export async function currentPosition(): Promise<Point> {
   const options = { enableHighAccuracy: true, timeout: 15_000, maximumAge: 30_000 }

@@ -1,3 +1,4 @@
+import { stepOutside } from '../history'
 import { withQuery } from '../route'
 import { storage } from '../storage'
 import { nativeShell } from './native'
@@ -37,7 +38,7 @@ export function askConsent(
   if (!opened) {
     if (!redirect) return Promise.reject(new Error('浏览器拦截了新窗口，请允许后重试'))
     storage.set(STATE, state)
-    location.assign(withQuery(screen, { provider, state, redirect }))
+    stepOutside(withQuery(screen, { provider, state, redirect }))
     return new Promise(() => {})
   }
   return new Promise((resolve, reject) => {

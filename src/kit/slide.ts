@@ -1,0 +1,54 @@
+import { computed, onBeforeUnmount, onMounted, type Ref } from 'vue'
+import { useStack } from './page'
+import type { OpenPage } from './stack'
+
+const TIMING = { duration: 240, easing: 'cubic-bezier(0.2, 0.7, 0.2, 1)' }
+/** In a large window pages differ in width and simply change. */
+const MOVES = '(max-width: 960px) and (prefers-reduced-motion: no-preference)'
+
+const canSlide = (frame: HTMLElement | null): frame is HTMLElement =>
+  !!frame?.offsetWidth && matchMedia(MOVES).matches
+
+/**
+ * Slides a page in over the one that has opened it, and out on the way back. Answers whether the page
+ * has to stay drawn because another is just sliding over it.
+ */
+export function useSlide(page: OpenPage, frame: Ref<HTMLElement | null>) {
+  const { arriving, below, current } = useStack()
+  const outside = page.window.animationType ? 'translateY(100%)' : 'translateX(100%)'
+
+  function arrived() {
+    if (arriving.value === page) arriving.value = null
+  }
+
+  onMounted(() => {
+    if (arriving.value !== page || !canSlide(frame.value)) return arrived()
+    frame.value.animate({ transform: [outside, 'none'] }, TIMING).onfinish = arrived
+  })
+
+  onBeforeUnmount(() => {
+    arrived()
+    const isWayBack = (current.value?.depth ?? 0) < page.depth
+    if (!isWayBack || !canSlide(frame.value)) return
+    const picture = leavePicture(frame.value)
+    picture.animate({ transform: ['none', outside] }, TIMING).onfinish = () => picture.remove()
+  })
+
+  return computed(() => below.value === page && arriving.value === current.value)
+}
+
+/** A closed page ends at once, with all that it was doing: what slides out is a lifeless copy. */
+function leavePicture(frame: HTMLElement) {
+  const picture = frame.cloneNode(true) as HTMLElement
+  const scroller = (page: HTMLElement) => page.querySelector('.page-scroller') as HTMLElement
+  const { scrollTop } = scroller(frame)
+  // These would load or play again, and radio buttons would join the live ones.
+  for (const each of picture.querySelectorAll('iframe, video, audio, [type=radio]')) each.remove()
+  picture.removeAttribute('data-page')
+  picture.setAttribute('aria-hidden', 'true')
+  picture.classList.add('page-leaving')
+  picture.style.height = `${frame.offsetHeight}px`
+  frame.after(picture)
+  scroller(picture).scrollTop = scrollTop
+  return picture
+}

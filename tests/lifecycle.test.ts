@@ -1,0 +1,65 @@
+import { expect, test } from 'vitest'
+import { createApp, defineComponent, h, KeepAlive, nextTick, ref } from 'vue'
+import { onReachBottom, onShow, PAGE, storage, useStack } from '@/kit'
+import type { OpenPage } from '@/kit/stack'
+import { $mStore } from '@/utils'
+import { initConfigList } from '@/utils/settings'
+import { open } from './app'
+import { faults } from './setup'
+
+const HELP = '/pages/set/helper/index'
+
+test("a sign-in that ends takes the member's things with it, but never a newer member's", () => {
+  $mStore.login({ access_token: 'old', member: { id: 1 } })
+  storage.set('money', '88.00')
+  $mStore.logout()
+  expect(storage.get('money')).toBeUndefined()
+
+  $mStore.login({ access_token: 'old', member: { id: 1 } })
+  // on another tab
+  const newer = { accessToken: 'new', userInfo: { id: 2 }, cartNum: 3 }
+  for (const [key, value] of Object.entries(newer)) storage.set(key, value)
+  $mStore.setUserInfo({ id: 1 })
+  $mStore.logout()
+  expect($mStore.hasLogin).toBe(false)
+  for (const [key, value] of Object.entries(newer)) expect(storage.get(key)).toEqual(value)
+})
+
+test('settings that come late do not overwrite newer ones', async () => {
+  await open(HELP)
+  let answerLate = () => {}
+  faults.set('app_name', () => {
+    faults.clear()
+    return new Promise((resolve) => {
+      answerLate = () => resolve(Response.json({ code: 200, data: { app_name: '旧名' } }))
+    })
+  })
+  const first = initConfigList()
+  await initConfigList()
+  answerLate()
+  await first
+  expect($mStore.globalConfig.appName).toBe('Pomari')
+})
+
+test('a pane hears its page only while it is the one in view', async () => {
+  await open(HELP)
+  const page = useStack().current.value as OpenPage
+  const heard: string[] = []
+  const panes = ['a', 'b'].map((name) =>
+    defineComponent(() => {
+      onShow(() => heard.push(`${name} shown`))
+      onReachBottom(() => heard.push(`${name} bottom`))
+      return () => h('p')
+    }),
+  )
+  const at = ref(0)
+  const app = createApp(() => h(KeepAlive, () => h(panes[at.value]))).provide(PAGE, page)
+  app.mount(document.createElement('div'))
+  for (const next of [1, 0]) {
+    at.value = next
+    await nextTick()
+    page.emit('reachBottom')
+  }
+  app.unmount()
+  expect(heard).toEqual(['a shown', 'b shown', 'b bottom', 'a shown', 'a bottom'])
+})
