@@ -1,5 +1,5 @@
 import { ref } from 'vue'
-import { $http } from '@/utils'
+import { $http, passOver } from '@/utils'
 import type { OpinionKind, OpinionType, Subject } from './kinds'
 
 /** The types and quick texts for a subject: the built-in ones until the server has answered. */
@@ -10,12 +10,12 @@ export function useOpinionTypes(kind: OpinionKind, { mode, mode_id }: Subject) {
   async function ask() {
     if (!kind.typeUrl) return
     type Answer = { type?: OpinionType[]; text?: string[] }
-    const { data } = await $http.get<Answer>(kind.typeUrl, { mode, id: mode_id })
+    const { data } = await $http.quiet.get<Answer>(kind.typeUrl, { mode, id: mode_id })
     types.value = data.type ?? types.value
     quickTexts.value = data.text ?? quickTexts.value
   }
   /** the server has answered, or failed to */
-  const answered = ask().catch(() => {})
+  const answered = ask().catch(passOver)
 
   return { types, quickTexts, answered }
 }

@@ -1,7 +1,7 @@
 import { authLogin } from '@/api/signIn'
 import { storage, useStack } from '@/kit'
 import type { OpenPage } from '@/kit/stack'
-import { $http, $mHelper, $mRouter, $mStore, $mWebsocket } from '@/utils'
+import { $http, $mHelper, $mRouter, $mStore, $mWebsocket, passOver } from '@/utils'
 import type { SignIn } from '@/utils/store'
 
 /** An account with an outside provider that no member has bound yet. */
@@ -35,7 +35,7 @@ function bind(profile: OutsideProfile, oauth_client: string) {
     oauth_client,
   }
   // The member is signed in either way; a refusal has been told.
-  $http.post(authLogin, body).catch(() => {})
+  $http.post(authLogin, body).catch(passOver)
 }
 
 /** Every way of signing in ends here: the member is let in and comes back to where they were. */

@@ -1,5 +1,6 @@
+import { computed } from 'vue'
 import { registerByPass } from '@/api/signIn'
-import { useEditForm } from '@/composables'
+import { useEditForm, useFormSettings } from '@/composables'
 import { storage, useQuery } from '@/kit'
 import { $mFormRule, $mGraceChecker, $mHelper, $mStore } from '@/utils'
 import { findPromoCode } from './promoCode'
@@ -56,5 +57,8 @@ export function useRegister({ needsName, onRefused, done }: RegisterOptions) {
     onRefused,
   })
 
-  return { registerParams, btnLoading, sms, toRegister }
+  const settings = useFormSettings()
+  const asksPromoCode = computed(() => settings.value?.closeRegisterPromoCode === false)
+
+  return { registerParams, asksPromoCode, btnLoading, sms, toRegister }
 }
