@@ -410,14 +410,14 @@ test('whoever scans the code of an open order pays it for its buyer', async () =
   expect(order(11).receipts).toMatchObject([{ payer_id: 1 }])
 })
 
-test('a prepared banquet keeps its hall and asks for a missing place', async () => {
+test('a prepared banquet keeps its hall, asks for a missing place, and leaves the rest of a deposit due', async () => {
   const { db } = platform
   const feast = db.products.find((each) => each.is_table && each.is_plan) as (typeof db.products)[0]
   const hall = db.books.find(
     (book) =>
       book.merchant_id === feast.merchant_id && book.is_location && book.id !== feast.plan_book_id,
   ) as (typeof db.books)[0]
-  db.members[3].staff_of.push(feast.merchant_id)
+  db.staff.push({ ...db.staff[0], id: 99, merchant_id: feast.merchant_id })
   const data = [entry(feast.merchant_id, feast.sku[0].id, { plan: day, ampm: '晚宴' })]
   await open(withQuery('/pages/order/create/preorder', { data }), { as: '13800000004' })
   await page.tap(
@@ -436,9 +436,12 @@ test('a prepared banquet keeps its hall and asks for a missing place', async () 
   await page.tap('举办地点')
   await page.type('请输入举办地点', '西湖边')
   await page.tap('确认')
+  expect(page.text()).toContain('待付尾款')
+  expect(page.text()).not.toContain('预设优惠')
   await page.tap('提交订单')
   await arrive(PAY)
-  expect(made()).toMatchObject([{ pay: 50000, lines: [{ location: hall.title }] }])
+  const rest = toCents(feast.sku[0].price) - 50000
+  expect(made()).toMatchObject([{ pay: 50000, rest, lines: [{ location: hall.title }] }])
 
   await open(link, { as: shopper })
   await page.tap('查看订单')

@@ -77,6 +77,14 @@ function wishes(db: Db, member: Member, { type, data }: Item): Wish[] {
 /** A line's price as the buyer saw it: it travels through the app and comes back. */
 export const seenPrice = ({ money: cost, point }: LinePrice) => `${money(cost)}+${point}`
 
+/** What staff call a deposit leaves the rest of the price due; any other sum is the whole price. */
+function presetPrice(price: LinePrice, { real_money, money_remark }: Preset): LinePrice {
+  const agreed = toCents(real_money)
+  const isDeposit = /[定订]金/.test(money_remark)
+  const rest = isDeposit ? Math.max(0, price.money + price.rest - agreed) : 0
+  return { ...price, money: agreed, rest }
+}
+
 function lineOf(
   db: Db,
   member: Member,
@@ -111,7 +119,7 @@ function lineOf(
   const priceOf = (full: boolean): LinePrice => {
     const terms = { type: item.type, num, tables, card: holdsCard(member), addOn: offer?.price }
     const price = linePrice(product, sku, { ...terms, full })
-    return preset ? { ...price, money: toCents(preset.real_money), rest: 0 } : price
+    return preset ? presetPrice(price, preset) : price
   }
   // The preview names a presale's deposit, however the buyer then pays.
   if (seen !== undefined && seen !== seenPrice(priceOf(false)))

@@ -87,7 +87,7 @@ function previewBlock(db: Db, member: Member, basket: Basket, address: Address |
     merchant: { id: merchant.id, pid: merchant.id, title: merchant.title, cover: merchant.cover },
     // Staff prepare an order for a customer from here; their cart is closed to others.
     ...(works && item.type !== 'cart' && { operation: [{ label: '预设订单' }] }),
-    ...(preset && { default: { preSetting: { moneyLabel: preset.money_remark || '预设优惠' } } }),
+    ...(preset && { default: { preSetting: { moneyLabel: '预设优惠' } } }),
     preview: {
       products: [...lines, ...gifts].map(previewLine),
       preview: {
