@@ -1,11 +1,20 @@
 import dayjs from 'dayjs'
 import * as shop from '../../../src/api/shop'
+import { emit } from '../../area'
 import { add, findOrRefuse, type Module, now, refuse, text } from '../../core'
 import type { Db } from '../../db'
 import { monthMarks, slotsOf } from '../books/slots'
+import type { Member } from '../members/samples'
 import { postRecord } from '../posts/endpoints'
 import { findProducts, isOnSale, memberInfo, merchantOf, productRecord, productRow } from './record'
-import type { ProductCate } from './samples'
+import type { Product, ProductCate } from './samples'
+
+declare module '../../area' {
+  interface Events {
+    /** A member has opened a product's page. */
+    productViewed: [product: Product, member: Member]
+  }
+}
 
 /** A branch of the category tree, as every category page draws it. */
 export interface CateBranch extends Pick<ProductCate, 'id' | 'title' | 'cover'> {
@@ -39,6 +48,7 @@ export const productsModule: Module = ({ db, get, post }) => {
     const product = findOrRefuse(db.products, query.id, '商品不存在或已删除')
     if (!isOnSale(db, product)) refuse('该商品已下架', 404)
     product.view += 1
+    if (viewer) emit(db, 'productViewed', product, viewer)
     const posts = db.articles.filter((each) => each.product_id === product.id)
     const record = {
       ...productRecord(db, product, viewer),

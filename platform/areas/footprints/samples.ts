@@ -1,0 +1,21 @@
+import { now } from '../../core'
+
+/** A member's last look at a product. */
+export interface Footprint {
+  id: number
+  member_id: number
+  product_id: number
+  updated_at: number
+}
+
+/** The first shopper, the merchant and the supplier have looked around today and the days before. */
+export const footprints = (): Footprint[] =>
+  [1, 3, 8]
+    .flatMap((member_id) =>
+      [0, 0, 0, 1, 2, 2].map((days, at) => ({
+        member_id,
+        product_id: member_id + at * 3,
+        updated_at: now() - days * 86400 - at * 60,
+      })),
+    )
+    .map((row, at) => ({ id: at + 1, ...row }))

@@ -1,0 +1,26 @@
+import { $mAssetsPath, type Id, type Num } from '@/utils'
+
+/** A product that a member has looked at or collected. */
+export interface KeptProduct {
+  id: Id
+  /** the campaign in which it was met; empty for none */
+  marketing_type?: string
+  updated_at: Num
+  product?: {
+    id: Id
+    name: string
+    picture: string
+    collect_num?: Num
+    view?: Num
+    /** 0: no longer to be had */
+    product_status?: Num
+    minPriceSku?: { price: Num } | null
+  } | null
+}
+
+export const CAMPAIGN_TAGS: Record<string, string | undefined> = {
+  discount: $mAssetsPath.discountTag,
+  bargain: $mAssetsPath.bargainTag,
+  group_buy: $mAssetsPath.groupTag,
+  wholesale: $mAssetsPath.wholesaleTag,
+}
