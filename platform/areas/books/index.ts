@@ -1,5 +1,6 @@
 import type { Area } from '../../area'
 import type { Tables } from '../../db'
+import { booksModule, pickersModule, timesModule } from './endpoints'
 import { books, bookTimes, type ClosedDay, plans } from './samples'
 
 const tables = {
@@ -16,4 +17,24 @@ declare module '../../db' {
 export default {
   title: '档期',
   tables,
+  endpoints: [booksModule, timesModule, pickersModule],
+  private: { shop: { books: [], bookTimes: [] } },
+  menus: {
+    merchant: [
+      {
+        group: '档期管理',
+        title: '档期本',
+        icon: 'iconrili',
+        url: '/pages/merchant/books/index',
+        order: 10,
+      },
+      {
+        group: '档期管理',
+        title: '时间段',
+        icon: 'cuIcon-time',
+        url: '/pages/merchant/time/index',
+        order: 20,
+      },
+    ],
+  },
 } satisfies Area

@@ -1,8 +1,9 @@
-import { asList, type Num } from '@/utils/values'
+import type { Status } from '@/components/status-tag/status'
+import { asList, isOne, type Num } from '@/utils/values'
 import type { Book, DayBook } from './types'
 
 /** One setting of a book, told as a label and its tags. */
-export interface Fact {
+export interface BookFact {
   label: string
   tags: string[]
 }
@@ -11,7 +12,7 @@ const tag = (value: Num | null | undefined, unit = '') =>
   value === undefined || value === null || value === '' ? [] : [`${value}${unit}`]
 
 /** When and how many orders a book takes: in the server's words where it sends them. */
-export function orderFacts(book: Omit<DayBook, 'ampms'>): Fact[] {
+export function orderFacts(book: Omit<DayBook, 'ampms'>): BookFact[] {
   const { start_at, end_at, unit, gap } = { ...book, ...book.alter }
   return [
     { label: '每日接单时间：', tags: [...tag(start_at, '开始'), ...tag(end_at, '结束')] },
@@ -22,7 +23,7 @@ export function orderFacts(book: Omit<DayBook, 'ampms'>): Fact[] {
   ]
 }
 
-const ifAny = (label: string, tags: string[]): Fact[] => (tags.length ? [{ label, tags }] : [])
+const ifAny = (label: string, tags: string[]): BookFact[] => (tags.length ? [{ label, tags }] : [])
 
 export const statusFacts = (book: Pick<Book, 'cate'>) => ifAny('状态设置：', asList(book.cate))
 
@@ -33,3 +34,7 @@ export const timeFacts = ({ ampms }: Book) =>
       typeof part === 'string' ? part : part.value,
     ),
   )
+
+/** The state of a book or of a time part. */
+export const inUse = (status: Num): Status =>
+  isOne(status) ? { text: '使用中', tone: 'active' } : { text: '已禁用', tone: 'off' }

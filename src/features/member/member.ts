@@ -10,6 +10,8 @@ export interface MemberRecord {
   realname?: string
   head_portrait?: string
   promo_code?: string
+  /** the shop that the member owns */
+  merchant?: { id: Num; title?: string }
   /** the member's own shop. `state` 2 is under review, 0 closed; `status` 0 disabled, -1 deleted */
   store?: { id: Num; state: Num; status: Num } | []
   /** shops that the member works for */

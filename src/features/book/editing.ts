@@ -1,0 +1,47 @@
+import { computed } from 'vue'
+import { member } from '@/features/member/member'
+import { asList, int, isOne } from '@/utils'
+import type { BookSettings } from './types'
+
+/** The signed-in member's own shop; 0 for none. */
+export const ownMerchantId = computed(() => int(member.value.merchant?.id))
+
+export const blankBook = (): BookSettings => ({
+  title: '',
+  status: 0,
+  disable_date_id: [],
+  disable_date: [],
+  max_order_count: 1,
+  limit: 1,
+  is_open_custom_ampm: 0,
+  ampms_id: [],
+  ampms: [],
+  cate_id: [],
+  cate: [],
+  is_location: 0,
+  multi_table: [],
+})
+
+const flag = (value: unknown) => (isOne(value) ? 1 : 0)
+
+/** A stored book as it is edited and sent back: its lists are lists, its switches 1 or 0. */
+export const editable = (book: BookSettings): BookSettings => ({
+  ...book,
+  status: flag(book.status),
+  is_open_custom_ampm: flag(book.is_open_custom_ampm),
+  is_location: flag(book.is_location),
+  disable_date_id: asList(book.disable_date_id),
+  disable_date: asList(book.disable_date),
+  ampms_id: asList(book.ampms_id),
+  ampms: asList(book.ampms),
+  cate_id: asList(book.cate_id),
+  cate: asList(book.cate),
+  multi_table: asList(book.multi_table),
+})
+
+/** What the editors of a book say. */
+export const BOOK_FORM = {
+  titles: ['添加', '编辑'] as [string, string],
+  saved: ['保存成功！', '修改成功！'] as [string, string],
+  checks: ({ title }: { title: string }) => [!title?.trim() && '请填写档期本名称'],
+}
