@@ -1,20 +1,19 @@
-import { kept, money, type Fact as Row } from '@/components/fact-rows/fact'
+import { type Fact, kept, money } from '@/components/fact-rows/fact'
 import { above0 } from '@/features/order/rows'
 import type { OrderLine } from '@/features/order/types'
-import { $mConstDataConfig, isOne } from '@/utils'
+import { formatMoney, isOne } from '@/utils'
 import { floor } from './amounts'
 import type { BlockPreview, PreviewLine } from './types'
 import type { Checkout } from './useCheckout'
 
-const { moneySymbol } = $mConstDataConfig
-const off = (label: string, amount: unknown): Row => ({
+const off = (label: string, amount: unknown): Fact => ({
   label,
-  value: `-${moneySymbol}${amount}`,
+  value: `-${formatMoney(amount)}`,
   accent: true,
 })
 
 /** What a merchant's part costs. Staff who prepare an order see every discount under one name. */
-export function amountRows(checkout: Checkout, at: number, isPreset: boolean): Row[] {
+export function amountRows(checkout: Checkout, at: number, isPreset: boolean): Fact[] {
   const { preview, fleet_info, isfleet, items, figures } = checkout
   const item = items[at]
   const block = item.preview
@@ -30,7 +29,7 @@ export function amountRows(checkout: Checkout, at: number, isPreset: boolean): R
     isfleet && above0(fleet_info.distance_km) && money('超距费', fleet_info.distance_fee),
     above0(block.discountAmount) && off(discount, block.discountAmount),
     ...(block.marketing_details ?? []).map(
-      ({ marketing_type, marketing_name, discount_money }): Row => {
+      ({ marketing_type, marketing_name, discount_money }): Fact => {
         if (marketing_type === 'full_mail') return { label: '运费', value: marketing_name }
         if (marketing_type !== 'give_point') return off(marketing_name, discount_money)
         return { label: marketing_name, value: `${discount_money}积分` }
@@ -43,7 +42,7 @@ export function amountRows(checkout: Checkout, at: number, isPreset: boolean): R
 }
 
 /** The way of a hired car. */
-export function tripRows({ fleet_info }: Checkout): Row[] {
+export function tripRows({ fleet_info }: Checkout): Fact[] {
   const { address_from_details, address_to_details, fleet_hour, distance_km } = fleet_info
   return kept([
     { mark: '发', label: '出发地址', value: address_from_details || '请选择地址' },

@@ -1,15 +1,13 @@
-import { kept, money, type Fact as Row } from '@/components/fact-rows/fact'
+import { type Fact, kept, money } from '@/components/fact-rows/fact'
 import { invoiceKind } from '@/features/invoice/titles'
-import { $mConstDataConfig, formatDate, int, isOne, keepTwoDecimal } from '@/utils'
+import { formatDate, formatMoney, int, isOne, keepTwoDecimal } from '@/utils'
 import { filterShippingType, invoiceOf, pickupOf } from './rules'
 import type { Marketing, Order, OrderLine, Parcel } from './types'
-
-const { moneySymbol } = $mConstDataConfig
 
 export const above0 = (amount: unknown) => Number(amount) > 0
 const exactTime = (time: unknown) => formatDate(time, 'YYYY-MM-DD HH:mm:ss')
 
-export function orderFacts(order: Order): Row[] {
+export function orderFacts(order: Order): Fact[] {
   const { point, point_money, payment_explain, company_name, coupon } = order
   const byPoints = payment_explain === '积分兑换'
   const delivery = filterShippingType(order.shipping_type)
@@ -31,7 +29,7 @@ export function orderFacts(order: Order): Row[] {
   ])
 }
 
-function pickupRows(order: Order): Row[] {
+function pickupRows(order: Order): Fact[] {
   const pickup = pickupOf(order)
   if (!pickup || int(order.shipping_type) !== 2) return []
   const { name, address, contact, mobile, pickup_code, pickup_status } = pickup
@@ -44,14 +42,14 @@ function pickupRows(order: Order): Row[] {
   ]
 }
 
-function marketingRow({ marketing_type, marketing_name, discount_money }: Marketing): Row {
+function marketingRow({ marketing_type, marketing_name, discount_money }: Marketing): Fact {
   if (marketing_type === 'full_mail') return { label: '运费', value: marketing_name, accent: true }
   const value =
-    marketing_type === 'give_point' ? `${discount_money}积分` : `-${moneySymbol}${discount_money}`
+    marketing_type === 'give_point' ? `${discount_money}积分` : `-${formatMoney(discount_money)}`
   return { label: marketing_name, value, accent: true }
 }
 
-export function feeRows(order: Order): Row[] {
+export function feeRows(order: Order): Fact[] {
   const { shipping_money, tax_money, fleet_over_money } = order
   const marketingDetail = order.marketingDetail ?? []
   const invoice = invoiceOf(order)
@@ -73,7 +71,7 @@ export function feeRows(order: Order): Row[] {
 }
 
 /** The way and the extra fees of a hired vehicle. */
-export const hireRows = (line: OrderLine): Row[] =>
+export const hireRows = (line: OrderLine): Fact[] =>
   kept([
     { label: '出发地址', value: line.fleet_from_name || '请选择地址', mark: '发' },
     { label: '目的地址', value: line.fleet_to_name || '请选择地址', mark: '至' },
@@ -85,7 +83,7 @@ export const hireRows = (line: OrderLine): Row[] =>
     },
   ])
 
-export const parcelRows = ({ buyer_name, express_no, express_company }: Parcel): Row[] =>
+export const parcelRows = ({ buyer_name, express_no, express_company }: Parcel): Fact[] =>
   kept([
     !!buyer_name && { label: '收货人', value: buyer_name, mark: '收', accent: true },
     !!express_no && { label: '快递单号', value: express_no, mark: '单', copy: true },

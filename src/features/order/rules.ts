@@ -1,9 +1,9 @@
 import type { Action } from '@/components/action-buttons/action'
-import { $mConstDataConfig, int, isOne, keepTwoDecimal, sameId } from '@/utils'
+import { $mConstDataConfig, formatMoney, int, isOne, sameId } from '@/utils'
 import type { StatusText, Table } from '@/utils/constData'
 import type { Order, OrderLine, ScoreConfig, ScorePart } from './types'
 
-const { moneySymbol, singleSkuText } = $mConstDataConfig
+const { singleSkuText } = $mConstDataConfig
 
 /** Where an order is shown: the lists with actions, its page, and the short cards of a search. */
 export type Place = 'list' | 'detail' | 'card'
@@ -167,7 +167,7 @@ export function giftCouponActions(order: Order, line: OrderLine) {
 /** What one piece costs. Points stand there only as part of the price, not where they were taken off. */
 export function linePrice({ point }: Pick<Order, 'point'>, line: OrderLine): string {
   const kind = int(line.point_exchange_type)
-  const money = moneySymbol + keepTwoDecimal(line.price)
+  const money = formatMoney(line.price)
   if (line.gift_flag > 0 || !(point > 0) || ![2, 4].includes(kind)) return money
   // What costs points is ordered alone: the order's points are the line's.
   const points = `${point % line.num ? point : point / line.num}积分`

@@ -7,12 +7,12 @@ import { storage, useQuery, withQuery } from '@/kit'
 import {
   $http,
   $mConfig,
-  $mConstDataConfig,
   $mHelper,
   $mPayment,
   $mRouter,
   $mStore,
   asRecord,
+  formatMoney,
   int,
 } from '@/utils'
 import { HttpError } from '@/utils/http'
@@ -93,10 +93,7 @@ export function usePayPage({ isOpen = false }: PayPageOptions = {}) {
   }
 
   const rows = computed(() =>
-    payRows(
-      record.value?.payTypeList ?? {},
-      !isOpen && $mConstDataConfig.moneySymbol + balance.value,
-    ),
+    payRows(record.value?.payTypeList ?? {}, !isOpen && formatMoney(balance.value)),
   )
   const chosen = ref<PayType>()
   const payType = computed(() => chosen.value ?? firstWay(rows.value, isOpen ? 1 : BALANCE))
