@@ -48,16 +48,12 @@ async function tapDay(days: number) {
 }
 
 test('a service is bought for exactly the chosen day, part and number', async () => {
-  // The day of the product list shows its parts, but is not yet chosen.
+  // The day of the product list shows its parts, and is taken with one of them.
   keepActiveDate(day(4))
   await choose('锦绣良缘婚宴', member)
   await page.tap('如意席')
-  await page.tap('晚宴')
   await page.tap('立即购买')
   expect(page.toast()).toBe('请选择使用日期')
-  await tapDay(4)
-  await page.tap('立即购买')
-  expect(page.toast()).toBe('请选择时段')
   await page.tap('晚宴')
   await page.tap('立即购买')
 

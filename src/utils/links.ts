@@ -39,9 +39,12 @@ export interface Advert {
 export const openAdvert = ({ jump_type, jump_link, id }: Partial<Advert>) =>
   openBanner(jump_type, jump_link, id)
 
-/** Opens what a banner or advert leads to: `jumpType` names a kind of record, or "link". */
+/**
+ * Opens what a banner or advert leads to: `jumpType` names a kind of record, or "link", and
+ * `jumpLink` that record or address. The banner's own `id` serves only where it names none.
+ */
 export function openBanner(jumpType = '', jumpLink = '', id: string | number = '') {
-  if (RECORD_PAGES[jumpType]) openRecord(jumpType, id || jumpLink)
+  if (RECORD_PAGES[jumpType]) openRecord(jumpType, jumpLink || id)
   else openAddress(jumpLink)
 }
 

@@ -19,10 +19,11 @@ export function useAreaFilter({ onChange }: { onChange: () => void }) {
   const open = ref(false)
 
   function choose(next: Area) {
+    const isOther = !sameArea(next, area.value)
     storeArea(next)
     area.value = next
     open.value = false
-    onChange()
+    if (isOther) onChange()
   }
 
   onShow(() => {

@@ -1,13 +1,13 @@
 import { computed, ref, shallowRef } from 'vue'
-import { advList } from '@/api/common'
 import { usePagedList } from '@/composables/usePagedList'
 import type { ProductRow } from '@/features/product/types'
 import { useSort } from '@/features/product/useSort'
 import { onShow, storage } from '@/kit'
-import { $http, $mRouter, asList, type Id, sameId } from '@/utils'
+import { $mRouter, asList, type Id, sameId } from '@/utils'
 import type { Answer } from '@/utils/http'
-import type { Advert } from '@/utils/links'
+import { holds } from './tree'
 import type { Cate } from './types'
+import { useCateAdvert } from './useCateAdvert'
 
 /** How the server may want categories drawn. */
 const LAYOUTS = [
@@ -56,9 +56,7 @@ export interface CategoryFrameOptions<Row, Data, Cates extends CateAnswer> {
   opening?: 'stored' | 'none'
 }
 
-/** Whether the category is, or lies in, this one. */
-const holds = ({ id, child }: Cate, wanted: Id): boolean =>
-  sameId(id, wanted) || asList<Cate>(child).some((cate) => holds(cate, wanted))
+const listsRows = (layout = '') => layout.endsWith('product')
 
 /**
  * Categories in a column and, beside it, what the chosen one holds: further categories or rows. Rows
@@ -76,14 +74,22 @@ export function useCategoryFrame<
   const styleCateType = computed(() =>
     LAYOUTS.find((layout) => layout === answer.value?.config?.[layoutKey]),
   )
-  const hasRows = computed(() => /product$/.test(styleCateType.value ?? ''))
+  const hasRows = computed(() => listsRows(styleCateType.value))
 
   const showCategoryIndex = ref(0)
   /** what rows are asked for: the shown category or one below it */
   const currentCateId = ref<Id>()
 
+  const { advert, ready: advertReady } = useCateAdvert(options.advert)
+  const showsAdvert = (layout?: CateLayout) =>
+    listsRows(layout) ? options.advertOverRows : layout !== 'one_cover'
+
   const cates = usePagedList<Cate, Cates>({
-    load: options.loadCates,
+    async load() {
+      const loaded = await options.loadCates()
+      if (showsAdvert(loaded.data?.config?.[layoutKey])) await advertReady()
+      return loaded
+    },
     rows: options.cates ?? (({ list }) => asList<Cate>(list)),
     size: Number.POSITIVE_INFINITY,
     moreOn: 'call',
@@ -113,25 +119,25 @@ export function useCategoryFrame<
   const showTop = (index: number) =>
     show(index, (secondOf(index)[0] ?? categoryList.value[index]).id)
 
-  /** Where the category stands that a page of the home area wants to see, told only once. */
-  function takeStored(): number {
-    const id = storage.get<Id>('indexToCateId')
-    if (id === undefined || !categoryList.value.length) return -1
-    storage.remove('indexToCateId')
-    return categoryList.value.findIndex((cate) => sameId(cate.id, id))
-  }
-  if (opening === 'stored')
-    onShow(() => {
-      const index = takeStored()
-      if (index >= 0) showCategory(index)
-    })
-
   const topOf = (id?: Id) =>
     id === undefined ? -1 : categoryList.value.findIndex((cate) => holds(cate, id))
 
+  /** Opens the category, of whatever level, that another page has asked for; told only once. */
+  function showStored(): boolean {
+    const id = storage.get<Id>('indexToCateId')
+    if (id === undefined || !categoryList.value.length) return false
+    storage.remove('indexToCateId')
+    const index = topOf(id)
+    if (index < 0) return false
+    sort.sortBy('')
+    if (sameId(categoryList.value[index].id, id)) showTop(index)
+    else show(index, id)
+    return true
+  }
+  if (opening === 'stored') onShow(() => void showStored())
+
   function open() {
-    if (!categoryList.value.length) return
-    loadAdvert()
+    if (!categoryList.value.length || (opening === 'stored' && showStored())) return
     // Who has only signed in meanwhile stays where he was.
     const kept = topOf(currentCateId.value)
     showCategoryIndex.value = Math.max(0, kept)
@@ -139,21 +145,7 @@ export function useCategoryFrame<
     const { ccid } = options
     const linked = topOf(ccid)
     if (ccid && linked >= 0) show(linked, ccid)
-    else if (opening !== 'none') showTop(Math.max(0, opening === 'stored' ? takeStored() : 0))
-  }
-
-  const cateTop = shallowRef<Advert>()
-  async function loadAdvert() {
-    const isShown = hasRows.value ? options.advertOverRows : styleCateType.value !== 'one_cover'
-    if (!options.advert || !isShown) {
-      cateTop.value = undefined
-      return
-    }
-    const fields = { ...options.advert, location: 'cate_top' }
-    const { data } = await $http
-      .get<{ cate_top?: Advert[] }>(advList, fields)
-      .catch(() => ({ data: undefined }))
-    cateTop.value = asList<Advert>(data?.cate_top)[0]
+    else if (opening !== 'none') showTop(0)
   }
 
   function showCategory(index: number) {
@@ -172,7 +164,7 @@ export function useCategoryFrame<
     currentSecondCategoryList: computed(() =>
       currentCateId.value === undefined ? [] : secondOf(showCategoryIndex.value),
     ),
-    cateTop,
+    cateTop: computed(() => (showsAdvert(styleCateType.value) ? advert.value : undefined)),
     products,
     sort,
 

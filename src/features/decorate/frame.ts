@@ -27,5 +27,5 @@ export const frame = (info: Info, corner?: typeof double | typeof single): CSSPr
 /** A text's size and colour, each under the name that its block gives it. */
 export const font = (size: unknown, color: unknown): CSSProperties => ({
   fontSize: number(size) ? double(size) : undefined,
-  color: String(color ?? '') || undefined,
+  color: String(color || '') || undefined,
 })

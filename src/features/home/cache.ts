@@ -2,12 +2,13 @@ import type { Ref } from 'vue'
 import { type Area, sameArea } from '@/features/area/areas'
 import { storage } from '@/kit'
 import { asRecord } from '@/utils/values'
-import type { HomeAnswer, HomeLikeOptions } from './useHomeLike'
+import type { HomeAnswer } from './payload'
+import type { HomeCache } from './useHomeArea'
 
 const KEY = 'localIndexCacheData'
 
 /** The home of the last start, good for the area that it was asked for. */
-export const homeCache = (area: Ref<Area>): HomeLikeOptions['cache'] => ({
+export const homeCache = (area: Ref<Area>): HomeCache => ({
   read() {
     const data = asRecord<HomeAnswer>(storage.get(KEY))
     const stored = storage.get<Area>(`${KEY}Area`)

@@ -44,7 +44,7 @@ export interface DecorationItem {
 
 export interface ShareRecord {
   share_title?: string
-  share_desc?: string
+  share_desc?: string | null
   share_link?: string
   share_cover?: string
 }
@@ -71,6 +71,10 @@ export interface HomePayload {
   /** the blocks of the decorated layout */
   blocks: DecorationItem[]
 }
+
+/** The payload as the server sends it. */
+// biome-ignore lint/suspicious/noExplicitAny: `readHomePayload` reads it
+export type HomeAnswer = Record<string, any>
 
 /** Reads an answer in which any part may be missing. */
 export function readHomePayload(answer: unknown): HomePayload {

@@ -35,7 +35,7 @@ export const memberDiscount = ({ memberDiscount: off }: Product) =>
   Number(asRecord(off).discount) || 0
 
 /** Points that a piece costs beside its money, or (`only`) in place of it. */
-export function pointPrice({ point_exchange_type, point_exchange }: ProductRow) {
+export function pointPrice({ point_exchange_type, point_exchange }: Partial<ProductRow>) {
   const type = int(point_exchange_type)
   return { points: type === 2 || type === 4 ? int(point_exchange) : 0, only: type === 4 }
 }

@@ -1,8 +1,9 @@
 import { ref, shallowRef } from 'vue'
 import { cartItemCreate, productDetail } from '@/api/shop'
+import { onMemberChange } from '@/composables/onMemberChange'
 import { refreshCartNum } from '@/features/cart/cartNum'
 import { requireMember } from '@/features/signIn/requireMember'
-import { $http, $mHelper, type Id, int } from '@/utils'
+import { $http, $mHelper, type Id, int, sameId } from '@/utils'
 import { buyEntry, type ItemType, openCheckout } from './checkout'
 import type { BuyMode } from './prices'
 import type { ChoiceType, OptionChoice, Product } from './types'
@@ -56,6 +57,19 @@ export function useOptionSheet(options: OptionSheetOptions = {}) {
   /** which of the two buttons the sheet shows; both when it is 0 */
   const only = ref<ChoiceType>(0)
 
+  let openedFor: SheetRow | Product | undefined
+  /** The product has other prices now; what was chosen of it stays. */
+  function update(fresh: Product) {
+    if (show.value && sameId(fresh.id, product.value?.id)) product.value = fresh
+  }
+  // A product that was at hand is loaded anew by its page, which then calls `update`.
+  onMemberChange(() => {
+    if (!show.value || !openedFor || 'sku' in openedFor) return
+    load(openedFor).then(update, () => {
+      show.value = false
+    })
+  })
+
   /**
    * Opens the sheet for a row, whose product is loaded first, or for a product that is at hand.
    * Who came by a button of the page finds that one alone.
@@ -67,6 +81,7 @@ export function useOptionSheet(options: OptionSheetOptions = {}) {
     try {
       const [loaded] = await Promise.all([load(row), loadPicker()])
       product.value = loaded
+      openedFor = row
       opened.value++
       show.value = true
     } catch {
@@ -91,7 +106,7 @@ export function useOptionSheet(options: OptionSheetOptions = {}) {
     })
   }
 
-  return { show, loading, product, opened, only, open, choose, buyButtons, countRow, type }
+  return { show, loading, product, opened, only, open, update, choose, buyButtons, countRow, type }
 }
 
 export type OptionSheetState = ReturnType<typeof useOptionSheet>

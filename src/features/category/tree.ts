@@ -1,0 +1,6 @@
+import { asList, type Id, sameId } from '@/utils/values'
+import type { Cate } from './types'
+
+/** Whether the category is, or lies in, this one. */
+export const holds = ({ id, child }: Cate, wanted: Id): boolean =>
+  sameId(id, wanted) || asList<Cate>(child).some((cate) => holds(cate, wanted))

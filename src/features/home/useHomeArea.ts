@@ -1,0 +1,97 @@
+import { computed, ref, shallowRef } from 'vue'
+import { usePagedList } from '@/composables/usePagedList'
+import type { ProductRow } from '@/features/product/types'
+import { storage } from '@/kit'
+import { type Answer, answerWith } from '@/utils/http'
+import { settingsReady } from '@/utils/settings'
+import { $mStore } from '@/utils/store'
+import { asRecord } from '@/utils/values'
+import { type HomeAnswer, readHomePayload } from './payload'
+
+/** What the last start left on the device, so that this one begins with it. */
+export interface HomeCache {
+  read: () => { data: HomeAnswer; version?: string } | undefined
+  write: (data: HomeAnswer, version: string) => void
+}
+
+export interface HomeAreaOptions {
+  /** asks for the page's payload; a later page brings only more of `product_all` */
+  load: (page: number, decorated: boolean) => Promise<Answer<HomeAnswer>>
+  /** a page that exists only as the server lays it out, whatever the site's setting */
+  isLayoutOnly?: boolean
+  cache?: HomeCache
+}
+
+/** The home area: one payload, drawn in the standard form or as the server lays it out. */
+export function useHomeArea({ load, isLayoutOnly = false, cache }: HomeAreaOptions) {
+  const wantsLayout = () => isLayoutOnly || $mStore.globalConfig.isOpenIndexDecoration
+  const last = cache?.read()
+  let opening = last
+  /** the site's setting, which holds for as long as the page is open */
+  const decorated = ref(last ? 'decorate' in last.data : wantsLayout())
+
+  const answer = shallowRef<HomeAnswer>()
+  const payload = computed(() => answer.value && readHomePayload(answer.value))
+  const isDecorated = computed(() => decorated.value && !!payload.value?.blocks.length)
+
+  const allProducts = usePagedList<ProductRow, HomeAnswer>({
+    reloadOn: 'never',
+    moreOn: 'call',
+    pullDown: false,
+    async load(page) {
+      if (opening) {
+        const { data } = opening
+        opening = undefined
+        return answerWith(data)
+      }
+      const loaded = await load(page, decorated.value && page === 1)
+      await settingsReady
+      return loaded
+    },
+    rows: (data) => asRecord(data).product_all,
+    keep: (data, page) => page === 1 && take(asRecord(data)),
+  })
+
+  function take(data: HomeAnswer) {
+    answer.value = data
+    storage.set('search', payload.value?.search)
+    storage.set('hotSearchDefault', payload.value?.search.hot_search_default)
+    if (data === last?.data) return
+    const { decorate, ...standard } = data
+    cache?.write(decorated.value ? data : standard, $mStore.globalConfig.storageVersion)
+  }
+
+  /**
+   * One round of requests: the payload is asked for in the form that the last start had while the
+   * settings are on their way. A decorated answer holds the standard home, too.
+   */
+  async function start() {
+    if (last) await allProducts.reload()
+    if (!last || decorated.value) allProducts.reload({ overlay: !last })
+    await settingsReady
+    const { storageVersion } = $mStore.globalConfig
+    const lacksLayout = wantsLayout() && !decorated.value
+    const isOutdated = last && !decorated.value && last.version !== storageVersion
+    decorated.value = wantsLayout()
+    if (lacksLayout || isOutdated) allProducts.reload()
+  }
+  start()
+
+  return {
+    /** the first page's whole answer, for what only one page reads of it */
+    answer,
+    payload,
+    decorated,
+    /** drawn as the server lays it out */
+    isDecorated,
+    /** the first block's settings style the whole page */
+    globalStyle: computed(() => (isDecorated.value && payload.value?.blocks[0].props) || {}),
+    /** its `loading` and `error` are those of the payload, which comes with its first page */
+    allProducts,
+    /** Asks anew in place of what is shown: one area's offers must not stand under another's name. */
+    async replace() {
+      await allProducts.reload({ overlay: true })
+      if (allProducts.error.value) answer.value = undefined
+    },
+  }
+}

@@ -1,0 +1,51 @@
+import { fromCents, int, type Num, toCents } from '@/utils/values'
+import type { ProductRow } from './types'
+
+export interface CardPrice {
+  amount: string
+  /** before the amount, such as "券后" */
+  label?: string
+  /** after the price: that dearer choices exist */
+  more?: string
+  /** a higher price that no longer counts */
+  struck?: string
+  /** what others pay: the amount is for members with a card, and stands only with their mark */
+  forOthers?: string
+}
+
+/** What a card sells by. Without any, it tells the best that a member's card or a coupon gives. */
+export interface PriceTerms {
+  /** the product's own price, whoever looks */
+  isPlain?: boolean
+  /** the price of the campaign that shows the card */
+  campaign?: Num
+  deposit?: Num
+}
+
+type Priced = Partial<Omit<ProductRow, 'id'>>
+
+/** The price on any product card; none where the merchant quotes on request. */
+export function cardPrice(row: Priced, terms: PriceTerms = {}): CardPrice | undefined {
+  if (int(row.is_close_price)) return undefined
+  // A deposit is a part of the price, not a reduction of it.
+  const deposit = toCents(terms.deposit)
+  if (deposit > 0) return { amount: fromCents(deposit), label: '定金' }
+  if (row.price === undefined) return undefined
+
+  const price = toCents(row.price)
+  const isLower = (cents: number) => cents > 0 && cents < price
+  const campaign = toCents(terms.campaign)
+  if (isLower(campaign)) return { amount: fromCents(campaign), struck: fromCents(price) }
+
+  const market = toCents(row.market_price)
+  const plain = { amount: fromCents(price), struck: market > price ? fromCents(market) : undefined }
+  if (terms.isPlain || campaign) return plain
+
+  const more = row.more_price_text
+  const member = toCents(row.member_discount_price)
+  if (isLower(member)) return { amount: fromCents(member), forOthers: plain.amount, more }
+  const after = toCents(row.coupon_after_money)
+  return after > 0
+    ? { ...plain, amount: fromCents(after), label: row.coupon_after_label, more }
+    : { ...plain, more }
+}
