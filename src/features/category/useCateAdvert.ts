@@ -1,6 +1,6 @@
 import { shallowRef } from 'vue'
 import { advList } from '@/api/common'
-import { $http, asList } from '@/utils'
+import { $http, asList, passOver } from '@/utils'
 import type { Advert } from '@/utils/links'
 
 /** Milliseconds that categories wait for the advert above them. */
@@ -12,12 +12,11 @@ export function useCateAdvert(fields?: object) {
   if (!fields) return { advert, ready: async () => {} }
 
   let arrived: Advert | undefined
-  const asking = $http.get(advList, { ...fields, location: 'cate_top' }).then(
-    ({ data }) => {
+  const asking = $http.quiet
+    .get<{ cate_top?: Advert[] }>(advList, { ...fields, location: 'cate_top' })
+    .then(({ data }) => {
       arrived = asList<Advert>(data?.cate_top)[0]
-    },
-    () => {},
-  )
+    }, passOver)
   async function ready() {
     await Promise.race([asking, new Promise((resolve) => setTimeout(resolve, PATIENCE))])
     advert.value = arrived

@@ -48,8 +48,8 @@ export function useHomeArea({ load, isLayoutOnly = false, cache }: HomeAreaOptio
       await settingsReady
       return loaded
     },
-    rows: (data) => asRecord(data).product_all,
-    keep: (data, page) => page === 1 && take(asRecord(data)),
+    rows: (data) => asRecord<HomeAnswer>(data).product_all,
+    keep: (data, page) => page === 1 && take(asRecord<HomeAnswer>(data)),
   })
 
   function take(data: HomeAnswer) {
@@ -67,7 +67,7 @@ export function useHomeArea({ load, isLayoutOnly = false, cache }: HomeAreaOptio
    */
   async function start() {
     if (last) await allProducts.reload()
-    if (!last || decorated.value) allProducts.reload({ overlay: !last })
+    if (!last || decorated.value) allProducts[last ? 'reload' : 'restart']()
     await settingsReady
     const { storageVersion } = $mStore.globalConfig
     const lacksLayout = wantsLayout() && !decorated.value
@@ -90,7 +90,7 @@ export function useHomeArea({ load, isLayoutOnly = false, cache }: HomeAreaOptio
     allProducts,
     /** Asks anew in place of what is shown: one area's offers must not stand under another's name. */
     async replace() {
-      await allProducts.reload({ overlay: true })
+      await allProducts.restart()
       if (allProducts.error.value) answer.value = undefined
     },
   }

@@ -30,7 +30,7 @@ export function useHomeTabs(productFields?: () => object) {
     products,
     restartProducts() {
       products.rows.value = []
-      if (shownCate.value > 0) products.reload({ overlay: true })
+      if (shownCate.value > 0) products.restart()
     },
   }
 }
