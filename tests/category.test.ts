@@ -106,6 +106,13 @@ test('the tab follows what was chosen on the home page: a category, then another
   expect(shown()).toContain('望江厅 60桌全江景宴会厅')
 })
 
+test('an entry of the second level opens that category', async () => {
+  const cate = platform.db.productCates.find(({ title }) => title === '新娘礼服')
+  storage.set('indexToCateId', cate?.id)
+  await open(tab)
+  expect(marked()).toEqual(['婚纱礼服', '新娘礼服'])
+})
+
 test('merchants nearby are those of the chosen city, also where the phone does not say where it is', async () => {
   await open('/pages/public/location/merchant')
   expect(page.text()).toContain('定位失败')

@@ -46,6 +46,7 @@ export const regionsModule: Module = ({ db, get }) => {
     const rows = regions
       .filter((each) => each.level === level && (!pid || each.pid === pid))
       .map(({ id, title }) => ({ id, cityName: title, keyword: initials(title) + title }))
+      .sort((a, b) => byPinyin(a.cityName, b.cityName))
     const groups = [...letters].map((letter) => ({
       letter,
       data: rows.filter((each) => each.keyword[0] === letter),

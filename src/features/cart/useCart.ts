@@ -12,7 +12,7 @@ import { openCheckout } from '@/features/product/checkout'
 import type { OptionChoice, Product } from '@/features/product/types'
 import { addToCart, useOptionSheet } from '@/features/product/useOptionSheet'
 import { confirm, useQuery } from '@/kit'
-import { $http, $mHelper, $mStore, type Id, int, sameId } from '@/utils'
+import { $http, $mHelper, $mStore, type Id, int, passOver, sameId } from '@/utils'
 import { type Answer, answerWith } from '@/utils/http'
 import { refreshCartNum } from './cartNum'
 import {
@@ -49,11 +49,11 @@ export function useCart() {
     if (!$mStore.hasLogin) return answerWith(nothing)
     await saveNumbers()
     refreshCartNum()
-    const [cart, { data: offers }] = await Promise.all([
+    const [cart, plusBuy] = await Promise.all([
       $http.get<Partial<Cart>>(cartItemList),
-      $http.get<PlusBuyOffer[]>(plusBuyIndex).catch(() => ({ data: [] })),
+      $http.quiet.get<PlusBuyOffer[]>(plusBuyIndex).catch(passOver),
     ])
-    return { ...cart, data: { ...nothing, ...cart.data, offers } }
+    return { ...cart, data: { ...nothing, ...cart.data, offers: plusBuy?.data ?? [] } }
   }
 
   /** Numbers as the shopper has set them and the server does not know them yet, by line. */
@@ -113,7 +113,8 @@ export function useCart() {
         if (line) line.number = num
         triggerRef(record)
         refreshCartNum()
-      } catch {
+      } catch (failure) {
+        passOver(failure)
         isAccepted = false
       }
       // Set again meanwhile, it is sent again; else the server's number shows, be it the former one.

@@ -5,9 +5,10 @@ import { useSort } from '@/features/product/useSort'
 import { onShow, storage } from '@/kit'
 import { $mRouter, asList, type Id, sameId } from '@/utils'
 import type { Answer } from '@/utils/http'
+import type { Advert } from '@/utils/links'
+import { askAdvert } from './cateAdvert'
 import { holds } from './tree'
 import type { Cate } from './types'
-import { useCateAdvert } from './useCateAdvert'
 
 /** How the server may want categories drawn. */
 const LAYOUTS = [
@@ -80,14 +81,15 @@ export function useCategoryFrame<
   /** what rows are asked for: the shown category or one below it */
   const currentCateId = ref<Id>()
 
-  const { advert, ready: advertReady } = useCateAdvert(options.advert)
+  const cateTop = shallowRef<Advert>()
   const showsAdvert = (layout?: CateLayout) =>
     listsRows(layout) ? options.advertOverRows : layout !== 'one_cover'
 
   const cates = usePagedList<Cate, Cates>({
     async load() {
+      const advert = options.advert && askAdvert(options.advert)
       const loaded = await options.loadCates()
-      if (showsAdvert(loaded.data?.config?.[layoutKey])) await advertReady()
+      cateTop.value = showsAdvert(loaded.data?.config?.[layoutKey]) ? await advert?.() : undefined
       return loaded
     },
     rows: options.cates ?? (({ list }) => asList<Cate>(list)),
@@ -164,7 +166,7 @@ export function useCategoryFrame<
     currentSecondCategoryList: computed(() =>
       currentCateId.value === undefined ? [] : secondOf(showCategoryIndex.value),
     ),
-    cateTop: computed(() => (showsAdvert(styleCateType.value) ? advert.value : undefined)),
+    cateTop,
     products,
     sort,
 

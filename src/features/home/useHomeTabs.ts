@@ -2,7 +2,6 @@ import { computed, ref } from 'vue'
 import { productList } from '@/api/shop'
 import { usePagedList } from '@/composables/usePagedList'
 import type { ProductRow } from '@/features/product/types'
-import { $http } from '@/utils/http'
 import type { Id } from '@/utils/values'
 
 /**
@@ -19,8 +18,8 @@ export function useHomeTabs(productFields?: () => object) {
     reloadOn: 'never',
     moreOn: 'call',
     pullDown: false,
-    load: (page) =>
-      $http.get(productList, { ...productFields?.(), cate_id: shownCate.value, page }),
+    url: productList,
+    query: () => ({ ...productFields?.(), cate_id: shownCate.value }),
   })
 
   return {

@@ -2,7 +2,7 @@ import { collectCreate } from '@/api/common'
 import { articleCount } from '@/api/content'
 import { requireMember } from '@/features/signIn/requireMember'
 import { withQuery } from '@/kit'
-import { $http, $mHelper } from '@/utils'
+import { $http, $mHelper, passOver } from '@/utils'
 import type { Post } from './post'
 
 /** Posts whose like is on its way. */
@@ -21,7 +21,8 @@ export const likePost = (post: Post) =>
       const { data } = await $http.post(collectCreate, { topic_id: post.id, topic_type: 'article' })
       Object.assign(post, { collect_num: more, myCollect: data })
       $mHelper.toast('点赞成功')
-    } catch {
+    } catch (failure) {
+      passOver(failure)
       Object.assign(post, { collect_num, myCollect })
     }
     liking.delete(post)
@@ -30,10 +31,9 @@ export const likePost = (post: Post) =>
 /** Counts that somebody looks at a post. Nobody waits for it. */
 export function countView(post: Post) {
   if (!post.id) return
-  $http.post<Post['view']>(withQuery(articleCount, { id: post.id }), { id: post.id }).then(
-    ({ data }) => {
+  $http.quiet
+    .post<Post['view']>(withQuery(articleCount, { id: post.id }), { id: post.id })
+    .then(({ data }) => {
       post.view = data
-    },
-    () => {},
-  )
+    }, passOver)
 }

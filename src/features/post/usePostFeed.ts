@@ -2,7 +2,6 @@ import { reactive, ref, shallowRef, watch } from 'vue'
 import { articles } from '@/api/content'
 import { usePagedList } from '@/composables'
 import { usePage } from '@/kit'
-import { $http } from '@/utils'
 import { HEADLINE, type Post, type PostSurroundings, TO_PRODUCT } from './post'
 
 interface PostAnswer extends PostSurroundings {
@@ -16,7 +15,8 @@ export function usePostFeed(asked: object = {}) {
   const around = shallowRef<PostSurroundings>({ title: HEADLINE, toProduct: TO_PRODUCT })
 
   const list = usePagedList<Post, PostAnswer>({
-    load: (page) => $http.get(articles, { page, ...asked, filter: filter.value }),
+    url: articles,
+    query: () => ({ ...asked, filter: filter.value }),
     // Likes and views change in place.
     rows: ({ data }) => reactive(data ?? []),
     keep: ({ title, toProduct, share, menuDisplay }) => {

@@ -19,7 +19,7 @@ export const promoterLog = {
   async upload() {
     const sent = read()
     if (!Object.keys(sent).length) return
-    const { data } = await $http.post<unknown[] | null>(upPromoLog, sent)
+    const { data } = await $http.quiet.post<unknown[] | null>(upPromoLog, sent)
     if (!data || data.length === 0) return
     // What was noted meanwhile waits for the next time.
     const rest = Object.entries(read()).filter(([key, code]) => sent[key] !== code)

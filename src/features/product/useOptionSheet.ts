@@ -3,7 +3,7 @@ import { cartItemCreate, productDetail } from '@/api/shop'
 import { onMemberChange } from '@/composables/onMemberChange'
 import { refreshCartNum } from '@/features/cart/cartNum'
 import { requireMember } from '@/features/signIn/requireMember'
-import { $http, $mHelper, type Id, int, sameId } from '@/utils'
+import { $http, $mHelper, type Id, int, passOver, sameId } from '@/utils'
 import { buyEntry, type ItemType, openCheckout } from './checkout'
 import type { BuyMode } from './prices'
 import type { ChoiceType, OptionChoice, Product } from './types'
@@ -65,7 +65,8 @@ export function useOptionSheet(options: OptionSheetOptions = {}) {
   // A product that was at hand is loaded anew by its page, which then calls `update`.
   onMemberChange(() => {
     if (!show.value || !openedFor || 'sku' in openedFor) return
-    load(openedFor).then(update, () => {
+    load(openedFor).then(update, (failure) => {
+      passOver(failure)
       show.value = false
     })
   })
@@ -84,8 +85,9 @@ export function useOptionSheet(options: OptionSheetOptions = {}) {
       openedFor = row
       opened.value++
       show.value = true
-    } catch {
+    } catch (failure) {
       // The user was told; the row can be tapped again.
+      passOver(failure)
     }
     loading.value = false
   }
@@ -130,7 +132,8 @@ export async function addToCart(choice: OptionChoice, product?: Product): Promis
       merchant_id,
       plus_buy_id: product?.plus_buy_id,
     })
-  } catch {
+  } catch (failure) {
+    passOver(failure)
     return false
   }
   await refreshCartNum()

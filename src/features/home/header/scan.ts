@@ -4,7 +4,7 @@ import { scanCode } from '@/kit/device/scan'
 import { systemInfo } from '@/kit/device/system'
 import { $mConfig } from '@/utils/config'
 import { $mHelper } from '@/utils/helper'
-import { $http } from '@/utils/http'
+import { $http, passOver } from '@/utils/http'
 import { ownRoute } from '@/utils/links'
 import { $mRouter, type Route } from '@/utils/router'
 
@@ -26,7 +26,7 @@ async function openScanned(text: string) {
   const target = readScanned(text)
   if (!target) return $mHelper.toast('不能识别该二维码')
   if ('code' in target) {
-    const done = await $http.post(productVirtualVerificationVerify, target).catch(() => null)
+    const done = await $http.post(productVirtualVerificationVerify, target).catch(passOver)
     if (done) $mHelper.modal('核销成功')
     return
   }
