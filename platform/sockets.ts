@@ -11,7 +11,8 @@ const beat = 30_000
 export function takeSockets(server: EventEmitter, db: Db) {
   const sockets = new WebSocketServer({ noServer: true, maxPayload: 64 * 1024 })
   server.on('upgrade', (request: IncomingMessage, stream: Duplex, head: Buffer) => {
-    const { pathname } = new URL(request.url ?? '/', 'http://local')
+    // Any web site may ask for an address that is no URL, and a throw here would end the server.
+    const [pathname] = (request.url ?? '').split('?')
     if (pathname !== '/socket' && pathname !== '/socket/service') return
     sockets.handleUpgrade(request, stream, head, (socket) => {
       keepAlive(socket)

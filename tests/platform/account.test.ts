@@ -108,3 +108,54 @@ test('what belongs to one member is closed to the next', async () => {
   ])
   expect(refused.map((answer) => answer.code)).toEqual([404, 404, 404, 403, 404])
 })
+
+test('a code can not be guessed, not even by asking for new ones', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] })
+  const mobile = '13800000001'
+  const enter = async (code?: string) => {
+    await post(site.smsCode, { mobile, usage: 'login' })
+    return (await post(site.loginBySmsCode, { mobile, code: code ?? lastCode(platform.db) })).code
+  }
+  for (let tries = 0; tries < 5; tries++) await enter('wrong')
+  expect(await enter()).toBe(400)
+  vi.setSystemTime(Date.now() + 301_000)
+  expect(await enter()).toBe(200)
+})
+
+test.each([
+  ['/pages/a?b=1', '/pages/a?b=1&state=s'],
+  ['//elsewhere.example', null],
+  ['/.//elsewhere.example', null],
+  ['/\t/elsewhere.example', null],
+  ['//', null],
+])('the consent page returns to this site only: %j', async (redirect, location) => {
+  const body = new URLSearchParams({ redirect, state: 's' })
+  const answer = await platform.fetch(
+    new Request('http://localhost/api/local/consent', { method: 'POST', body }),
+  )
+  expect([answer.status, answer.headers.get('location')]).toEqual([location ? 302 : 200, location])
+})
+
+test.each([
+  ['a visitor', 401, 1e6],
+  ['a member', 413, 12e6],
+])('an endless upload of %s is not read to its end', async (_, code, most) => {
+  let sent = 0
+  const body = new ReadableStream({
+    pull(stream) {
+      sent += 1e5
+      if (sent > 2 * most) stream.close()
+      else stream.enqueue(new Uint8Array(1e5))
+    },
+  })
+  const headers = {
+    'content-type': 'multipart/form-data',
+    'x-api-key': code === 401 ? '' : await signIn(1),
+  }
+  const init = { method: 'POST', headers, body, duplex: 'half' }
+  const answer = await platform.fetch(
+    new Request(`http://localhost/api${member.uploadImage}`, init),
+  )
+  expect(answer.status).toBe(code)
+  expect(sent).toBeLessThan(most)
+})

@@ -374,6 +374,8 @@ test('a picked-up order is rated once and may be added to', async () => {
   expect(() => handOut(platform.db, 6, '000000')).toThrow('自提码不正确')
   handOut(platform.db, 6, pickup?.pickup_code ?? '')
   const said = { order_product_id: lines[0].id, scores: 2, content: '偏甜', covers: ['/a.png'] }
+  const twice = await post(member.evaluateCreate, { evaluate: JSON.stringify([said, said]) })
+  expect(twice.message).toBe('该商品已评价')
   const rate = () => post(member.evaluateCreate, { evaluate: JSON.stringify([said]) })
   expect([(await rate()).code, (await rate()).message]).toEqual([200, '该商品已评价'])
   const more = { order_product_id: lines[0].id, again_content: '放凉后更好吃', again_covers: '[]' }

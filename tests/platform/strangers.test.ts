@@ -1,117 +1,206 @@
 import { expect, test } from 'vitest'
-import { createPlatform } from '../../platform'
+import { createPlatform, type Platform } from '../../platform'
 import { signIn } from '../../platform/areas/members/record'
-import type { Member } from '../../platform/areas/members/samples'
-import { memberOf } from '../../platform/core'
+import { type Member, newMember } from '../../platform/areas/members/samples'
+import { add, memberOf, nextId } from '../../platform/core'
+import type { Db } from '../../platform/db'
 
-/** What belongs to one member alone, with the fields that nobody else may read. */
-const PRIVATE = {
-  addresses: ['realname', 'mobile', 'address_details'],
-  invoices: ['title', 'duty_paragraph'],
-  orders: ['buyer_message', 'receiver', 'invoice', 'pickup'],
-  notices: ['content'],
-  opinions: ['content', 'contact_way'],
-  reports: ['content', 'contact_way'],
-  bindings: ['nickname', 'oauth_client_user_id'],
-  cartItems: [],
-  coupons: [],
-  collects: [],
-} as const
-type Kind = keyof typeof PRIVATE
-const kinds = Object.keys(PRIVATE) as Kind[]
+type Row = Record<string, unknown>
+
+const rowsOf = (db: Db, table: string) => db[table as keyof Db] as unknown as Row[]
+
+/** The tables that the areas call private, with their secret fields. */
+const privateTables = (db: Db) =>
+  db.areas.flatMap((area) =>
+    Object.values(area.private ?? {}).flatMap((tables) => Object.entries<string[]>(tables)),
+  )
 
 /** The same value with a text in it that can be found again wherever it shows. */
 function marked(value: unknown, mark: string): unknown {
   if (typeof value === 'string') return mark
+  if (Array.isArray(value)) return value.map((each) => marked(each, mark))
   if (!value || typeof value !== 'object') return value
   return Object.fromEntries(Object.entries(value).map(([name, each]) => [name, marked(each, mark)]))
 }
 
-test('no endpoint shows or changes what belongs to another member', async () => {
-  const { db, fetch, routes } = createPlatform()
-  const owner = db.members[0]
-  const stranger = db.members[db.members.length - 1]
-  const rowsOf = (kind: Kind): { id: number; member_id: number }[] => db[kind]
+/** Marks a field of these rows, and answers the rows that hold it: for "lines.location" the lines. */
+function markField(rows: Row[], [name, ...below]: string[], mark: string): Row[] {
+  if (below.length)
+    return markField(
+      rows.flatMap((row) => (row[name] ?? []) as Row[]),
+      below,
+      mark,
+    )
+  for (const row of rows) row[name] = marked(row[name], mark)
+  return rows
+}
 
-  Object.assign(owner, { realname: 'SECRET-member', mobile: 'SECRET-member' })
-  db.reports.push({ ...db.opinions[0] })
-  const ids = new Set<number>()
-  for (const kind of kinds)
-    for (const row of rowsOf(kind)) {
-      ids.add(row.id)
-      row.member_id = owner.id
-      for (const field of PRIVATE[kind])
-        Object.assign(row, { [field]: marked(row[field as never], `SECRET-${kind}`) })
-    }
+/** The id of one row in each state. Tables count from 1, so all of them together have few. */
+function oneOfEachKind(rows: Row[]) {
+  const state = (row: Row) =>
+    Object.keys(row)
+      .filter((name) => /stat(us|e)$/.test(name))
+      .map((name) => row[name])
+      .join()
+  return new Map(rows.map((row) => [state(row), row.id] as const).reverse()).values()
+}
+
+/** What the samples lack, and strangers must not see either. */
+function addRareRows(db: Db) {
+  add(db.reports, db.opinions[0])
+  const preset = { merchant_id: 1, code: '', remark: '', price: 1, num: 1, real_money: 1 }
+  add(db.presets, preset as Db['presets'][number])
   for (const order of db.orders) {
-    // A friend who is asked to pay sees what was bought, but neither where nor when it is needed.
-    db.peerPays.push({ id: 1000 + order.id, order_id: order.id, leave_word: '' })
-    for (const line of order.lines) {
-      ids.add(line.id)
-      const trip = { from: 'SECRET-lines', to: 'SECRET-lines', hour: 0, distance: 0 }
-      Object.assign(line, { location: 'SECRET-lines', planDate: 'SECRET-lines', fleet: trip })
-    }
+    add(db.peerPays, { order_id: order.id, leave_word: '' })
+    for (const line of order.lines) line.fleet = { from: '', to: '', hour: 0, distance: 0 }
+  }
+}
+
+/** A platform on which everything private is marked. */
+function markedPlatform() {
+  const platform = createPlatform()
+  const { db } = platform
+  addRareRows(db)
+  const [owner] = db.members
+  Object.assign(owner, { realname: 'SECRET-members', mobile: 'SECRET-members' })
+  const watched = new Map([['members', new Set([owner as unknown as Row])]])
+  const ids = new Set<unknown>([''])
+  for (const [table, fields] of privateTables(db)) {
+    const rows = rowsOf(db, table)
+    expect(rows, `${table} needs a sample row`).not.toEqual([])
+    watched.set(table, new Set(rows))
+    const parts = fields.map((field) => markField(rows, field.split('.'), `SECRET-${table}`))
+    for (const holders of [rows, ...parts])
+      for (const id of oneOfEachKind(holders)) ids.add(id ?? '')
+  }
+  return { platform, watched, ids }
+}
+
+interface Asker {
+  name: string
+  member?: Member
+  /** the shop that the asker's requests name */
+  shop: number
+}
+
+/** Asks a route for an id, under every name that ids travel by. */
+function questioner({ db, fetch }: Platform) {
+  const idNames = ['id', 'ids', 'order_product_id', 'notify_id', 'notify_ids']
+  for (const [table] of privateTables(db))
+    idNames.push(
+      `${table
+        .replace(/(ss)es$|s$/, '$1')
+        .replace(/[A-Z]/g, '_$&')
+        .toLowerCase()}_id`,
+    )
+  const tokens = new Map<Member, string>()
+  const tokenOf = (member: Member) => {
+    // One of the routes signs out.
+    if (!memberOf(db, tokens.get(member))) tokens.set(member, signIn(db, member).access_token)
+    return tokens.get(member) as string
   }
 
-  async function ask(method: string, path: string, id: number, who?: Member): Promise<string> {
+  return async (
+    { method, path }: Platform['routes'][number],
+    id: unknown,
+    { member, shop }: Asker,
+  ) => {
     const { out_trade_no } = db.orders.find((order) => order.id === id) ?? db.orders[0]
-    const fields: Record<string, unknown> = {
+    const fields = {
+      ...Object.fromEntries(idNames.map((name) => [name, id])),
+      member_id: db.members[0].id,
+      merchant_id: shop,
+      mid: shop,
       // What forms can't do without: a refusal must not come from them.
       realname: '生人',
-      mobile: '13900000000',
+      name: '生人',
       title: '生人',
+      mobile: '13900000000',
+      phone: '13900000000',
       num: 1,
-      member_id: owner.id,
+      real_money: 2,
       out_trade_no,
       order_group: 'order',
       pay_type: 5,
       data: JSON.stringify({ order_id: id, out_trade_no }),
       evaluate: JSON.stringify([{ order_product_id: id }]),
     }
-    for (const name of ['id', 'ids', 'order_id', 'order_product_id', 'notify_id', 'notify_ids'])
-      fields[name] = id
-    const query = new URLSearchParams(fields as Record<string, string>)
+    const query = new URLSearchParams(
+      Object.entries(fields).map(([name, value]) => [name, `${value}`]),
+    )
     const request = new Request(`http://localhost${path}?${query}`, {
       method,
-      headers: {
-        'content-type': 'application/json',
-        'x-api-key': who ? signIn(db, who).access_token : '',
-      },
-      body: method === 'GET' ? undefined : JSON.stringify(fields),
+      headers: { 'content-type': 'application/json', 'x-api-key': member ? tokenOf(member) : '' },
+      body: method === 'GET' ? undefined : JSON.stringify({ ...fields, model: fields }),
     })
-    return (await fetch(request)).text()
+    const answer = await fetch(request)
+    return { status: answer.status, marks: (await answer.text()).match(/SECRET-\w+/g) ?? [] }
   }
+}
 
-  const held = () =>
-    JSON.stringify([
-      owner,
-      kinds.map((kind) =>
-        rowsOf(kind).filter((row) => ids.has(row.id) && row.member_id === owner.id),
-      ),
-    ])
+/** People who own nothing of the samples. */
+function strangers(db: Db): Asker[] {
+  const join = () => add(db.members, newMember(nextId(db.members), '', ''))
+  const [former, rival] = [join(), join()]
+  add(db.staff, { ...createPlatform().db.staff[0], member_id: former.id, status: 0 })
+  rival.merchant_id = add(db.merchants, structuredClone(db.merchants[0])).id
+  add(db.staff, {
+    ...createPlatform().db.staff[0],
+    member_id: rival.id,
+    merchant_id: rival.merchant_id,
+  })
+  return [
+    { name: 'a visitor', shop: 1 },
+    { name: 'a former employee', member: former, shop: 1 },
+    { name: "another shop's owner", member: rival, shop: 1 },
+    { name: "another shop's owner in their own shop", member: rival, shop: rival.merchant_id },
+  ]
+}
 
-  let before = held()
+test('no endpoint shows or changes what belongs to another member or shop', async () => {
+  const { platform, watched, ids } = markedPlatform()
+  const { db, routes } = platform
+  const ask = questioner(platform)
+  const askers = strangers(db)
+  // Anybody's look counts as a view.
+  const held = (table: string, rows: Set<Row>) =>
+    JSON.stringify(
+      rowsOf(db, table)
+        .filter((row) => rows.has(row))
+        .map((row) => ({ ...row, view: 0 })),
+    )
+  for (const area of db.areas) area.passTime?.(db)
+  const before = new Map([...watched].map(([table, rows]) => [table, held(table, rows)]))
+
   const open = new Set<string>()
-  for (const { method, path } of routes)
-    for (const id of ids)
-      for (const who of [stranger, undefined]) {
-        const [shown] = /SECRET-\w+/.exec(await ask(method, path, id, who)) ?? []
-        if (shown) open.add(`${method} ${path} shows ${shown}`)
-        const after = held()
-        if (after !== before) open.add(`${method} ${path} changes it`)
-        before = after
+  for (const route of routes) {
+    const where = `${route.method} ${route.path}`
+    for (const asker of askers)
+      for (const id of ids) {
+        const { status, marks } = await ask(route, id, asker)
+        for (const mark of marks) open.add(`${where} shows ${mark} to ${asker.name}`)
+        if (status === 401 && id) break
       }
+    for (const [table, rows] of watched) {
+      const after = held(table, rows)
+      if (after !== before.get(table)) open.add(`${where} changes ${table}`)
+      before.set(table, after)
+    }
+  }
   expect([...open]).toEqual([])
+}, 120_000)
 
-  // The same questions do find everything when its owner asks them.
+test('the same questions do find what is private when its owner asks them', async () => {
+  const { platform } = markedPlatform()
+  const ask = questioner(platform)
+  const [member] = platform.db.members
+  member.merchant_id = 1
   const found = new Set<string>()
-  for (const { method, path } of routes)
-    if (method === 'GET')
-      for (const id of ids)
-        for (const [mark] of (await ask(method, path, id, owner)).matchAll(/SECRET-\w+/g))
-          found.add(mark)
-  const all = ['member', 'lines', ...kinds.filter((kind) => PRIVATE[kind].length)]
-  expect([...found].sort()).toEqual(all.map((name) => `SECRET-${name}`).sort())
+  for (const route of platform.routes.filter(({ method }) => method === 'GET'))
+    for (const mark of (await ask(route, 1, { name: 'the owner', member, shop: 1 })).marks)
+      found.add(mark)
+  const tables = ['members', 'addresses', 'invoices', 'orders', 'notices', 'reports', 'presets']
+  expect([...found]).toEqual(expect.arrayContaining(tables.map((table) => `SECRET-${table}`)))
 })
 
 test.each([

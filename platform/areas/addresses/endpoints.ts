@@ -16,11 +16,6 @@ const texts = [
 const ids = ['province_id', 'city_id', 'area_id'] as const
 
 export const addressesModule: Module = ({ db, get, post, put, del }) => {
-  const mine = (call: Call) => {
-    const { id } = call.me()
-    return db.addresses.filter((address) => address.member_id === id)
-  }
-
   const save = (call: Call, address: Address) => {
     const { body } = call
     if (!text(body.realname)) refuse('请填写姓名')
@@ -29,17 +24,20 @@ export const addressesModule: Module = ({ db, get, post, put, del }) => {
     for (const field of ids) address[field] = Number(body[field]) || 0
     address.is_default = Number(body.is_default) === 1 ? 1 : 0
     if (address.is_default) {
-      for (const other of mine(call)) if (other !== address) other.is_default = 0
+      for (const other of call.mine(db.addresses)) if (other !== address) other.is_default = 0
     }
     return addressRecord(address)
   }
 
-  get(api.addressList, (call) => call.page(mine(call)).map(addressRecord))
-  get(api.addressDetail, (call) => addressRecord(findOrRefuse(mine(call), call.query.id)))
+  get(api.addressList, (call) => call.page(call.mine(db.addresses)).map(addressRecord))
+  get(api.addressDetail, (call) =>
+    addressRecord(findOrRefuse(call.mine(db.addresses), call.query.id)),
+  )
   get(
     api.addressDefault,
     (call) =>
-      mine(call)
+      call
+        .mine(db.addresses)
         .filter((each) => each.is_default)
         .map(addressRecord)[0],
   )
@@ -48,6 +46,8 @@ export const addressesModule: Module = ({ db, get, post, put, del }) => {
     save(call, address)
     return addressRecord(add(db.addresses, address))
   })
-  put(api.addressUpdate, (call) => save(call, findOrRefuse(mine(call), call.query.id)))
-  del(api.addressDelete, (call) => remove(db.addresses, findOrRefuse(mine(call), call.query.id)))
+  put(api.addressUpdate, (call) => save(call, findOrRefuse(call.mine(db.addresses), call.query.id)))
+  del(api.addressDelete, (call) =>
+    remove(db.addresses, findOrRefuse(call.mine(db.addresses), call.query.id)),
+  )
 }

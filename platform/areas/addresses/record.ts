@@ -1,3 +1,4 @@
+import type { Address as AddressRecord } from '../../../src/features/address/types'
 import { address as regionOf } from '../regions/rules'
 import type { Address } from './samples'
 
@@ -7,7 +8,8 @@ export function addressName({ area_id, city_id }: Pick<Address, 'area_id' | 'cit
   return [...new Set([province, city, area])].join('')
 }
 
-export const addressRecord = (address: Address) => ({
-  ...address,
-  address_name: addressName(address),
-})
+export const addressRecord = (address: Address) =>
+  ({
+    ...address,
+    address_name: addressName(address),
+  }) satisfies AddressRecord

@@ -18,7 +18,7 @@ export default {
   title: '档期',
   tables,
   endpoints: [booksModule, timesModule, pickersModule],
-  private: { shop: { books: [], bookTimes: [] } },
+  private: { shop: { books: [], bookTimes: [], plans: ['member_name', 'member_phone'] } },
   menus: {
     merchant: [
       {

@@ -10,16 +10,11 @@ import { placeOrders } from './placing'
 import { previewOf } from './preview'
 
 export const checkoutModule: Module = ({ db, get, post }) => {
-  const addressesOf = (call: Call) => {
-    const { id } = call.me()
-    return db.addresses.filter((address) => address.member_id === id)
-  }
-
   get(shop.orderItemsPreview, (call) => {
     const me = call.me()
     const { items, mode } = call.query
     const baskets = fillBaskets(db, me, readItems(items), text(mode))
-    const address = addressesOf(call).find((each) => each.is_default)
+    const address = call.mine(db.addresses).find((each) => each.is_default)
     return { ...previewOf(db, me, baskets, address), address: address && addressRecord(address) }
   })
 
@@ -30,7 +25,7 @@ export const checkoutModule: Module = ({ db, get, post }) => {
   get(shop.orderFreightFee, (call) => {
     const basket = basketOf(call)
     const { address_id, company_id, shipping_type } = call.query
-    const address = address_id ? findOrRefuse(addressesOf(call), address_id) : undefined
+    const address = address_id ? findOrRefuse(call.mine(db.addresses), address_id) : undefined
     const kind = deliveryKinds(db, basket).length ? (shipping_type === '4' ? 4 : 1) : 5
     return { shipping_money: money(freightOf(db, basket, kind, address, company_id)) }
   })

@@ -1,3 +1,4 @@
+import type { MerchantBlock, Preview, PreviewLine } from '../../../src/features/checkout/types'
 import { maxPoints, money, pointCents } from '../../amounts'
 import type { Db } from '../../db'
 import type { Address } from '../addresses/samples'
@@ -55,21 +56,22 @@ export function marketingOf(db: Db, basket: Basket): Marketing[] {
 const givenPoints = ({ lines }: Basket) =>
   lines.reduce((sum, line) => sum + line.product.give_point * line.num, 0)
 
-const previewLine = ({ product, sku, num, price, day, ampm, gift }: BasketLine) => ({
-  product_id: product.id,
-  product_name: product.name,
-  product_picture: sku.picture || product.picture,
-  sku_id: sku.id,
-  sku_name: sku.name,
-  price: money(price.unit),
-  num,
-  product_original_money: money(price.original),
-  gift_flag: gift ? 1 : 0,
-  point_exchange_type: String(product.point_exchange_type),
-  isplan: product.is_plan,
-  planDate: day,
-  planTime: ampm,
-})
+const previewLine = ({ product, sku, num, price, day, ampm, gift }: BasketLine) =>
+  ({
+    product_id: product.id,
+    product_name: product.name,
+    product_picture: sku.picture || product.picture,
+    sku_id: sku.id,
+    sku_name: sku.name,
+    price: money(price.unit),
+    num,
+    product_original_money: money(price.original),
+    gift_flag: gift ? 1 : 0,
+    point_exchange_type: String(product.point_exchange_type),
+    isplan: product.is_plan,
+    planDate: day,
+    planTime: ampm,
+  }) satisfies PreviewLine
 
 function previewBlock(db: Db, member: Member, basket: Basket, address: Address | undefined) {
   const { item, merchant, preset, lines } = basket
@@ -147,7 +149,7 @@ function previewBlock(db: Db, member: Member, basket: Basket, address: Address |
       contract_count: contractsOf(basket),
       full_payment: money(goods + rest),
     },
-  }
+  } satisfies MerchantBlock
 }
 
 export const contractsOf = ({ preset }: Basket) =>
@@ -167,5 +169,5 @@ export function previewOf(db: Db, member: Member, baskets: Basket[], address: Ad
     marketing_details: free ? marketingOf(db, baskets[0]) : [],
     max_use_point: most,
     preview: { point },
-  }
+  } satisfies Preview
 }

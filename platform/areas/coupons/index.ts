@@ -13,7 +13,7 @@ export default {
   title: '优惠券',
   tables,
   endpoints: [couponsModule],
-  private: { member: { coupons: [] } },
+  private: { member: { coupons: [] }, shop: { couponTypes: ['code'] } },
   menus: {
     member: [
       { title: '领券中心', icon: 'iconyouhuiquan', url: '/pages/user/coupon/list', order: 10 },

@@ -57,8 +57,10 @@ export const evaluatesModule: Module = ({ db, get, post }) => {
     const me = call.me()
     const sent = fromJson(call.body.evaluate)
     if (!Array.isArray(sent) || !sent.length) refuse('请填写评价')
-    const lines = sent.map((each) => lineOf(me, each.order_product_id))
-    if (lines.some((line) => line.is_evaluate)) refuse('该商品已评价')
+    const lines = sent.map((each) => lineOf(me, each?.order_product_id))
+    const isTwice = new Set(lines).size < lines.length
+    if (isTwice || lines.some((line) => line.is_evaluate)) refuse('该商品已评价')
+    const covers = sent.map((said) => readPictures(said.covers, 8))
     for (const [at, line] of lines.entries()) {
       const said = sent[at]
       add(db.evaluates, {
@@ -74,7 +76,7 @@ export const evaluatesModule: Module = ({ db, get, post }) => {
         service_score: stars(said.service_score),
         express_score: stars(said.express_score),
         content: text(said.content).slice(0, 140),
-        covers: readPictures(said.covers, 8),
+        covers: covers[at],
         video: text(said.video),
         created_at: now(),
         again_addtime: 0,

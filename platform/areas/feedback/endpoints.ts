@@ -17,10 +17,6 @@ const quickTexts = [
 ]
 
 export const feedbackModule: Module = ({ db, get, post }) => {
-  const mine = (rows: Opinion[], call: Call) => {
-    const { id } = call.me()
-    return rows.filter((row) => row.member_id === id)
-  }
   const create = (rows: Opinion[], call: Call) => {
     const { body } = call
     add(rows, {
@@ -36,15 +32,15 @@ export const feedbackModule: Module = ({ db, get, post }) => {
     })
   }
 
-  get(api.opinionList, (call) => call.page(mine(db.opinions, call).reverse()))
-  get(api.opinionDetail, (call) => findOrRefuse(mine(db.opinions, call), call.query.id))
+  get(api.opinionList, (call) => call.page(call.mine(db.opinions).reverse()))
+  get(api.opinionDetail, (call) => findOrRefuse(call.mine(db.opinions), call.query.id))
   post(api.opinionCreate, (call) => create(db.opinions, call))
 
   get(api.reportList, (call) => ({
-    models: call.page(mine(db.reports, call).reverse()),
+    models: call.page(call.mine(db.reports).reverse()),
     menuDisplay: db.display,
   }))
-  get(api.reportDetail, (call) => findOrRefuse(mine(db.reports, call), call.query.id))
+  get(api.reportDetail, (call) => findOrRefuse(call.mine(db.reports), call.query.id))
   post(api.reportCreate, (call) => create(db.reports, call))
   get(api.reportType, () => ({ type: types, text: quickTexts }))
 }

@@ -1,14 +1,14 @@
-import dayjs from 'dayjs'
 import * as shop from '../../../src/api/shop'
+import type { HomePayload } from '../../../src/features/home/payload'
 import { type Call, findOrRefuse, type Module, now, refuse } from '../../core'
 import type { Db } from '../../db'
-import type { Campaign } from '../campaigns/samples'
+import { campaignRows, flashSales } from '../campaigns/record'
 import { takeCoupon, typeRecord } from '../coupons/rules'
 import type { Member } from '../members/samples'
 import { merchantRecord } from '../merchants/record'
 import type { Merchant } from '../merchants/samples'
 import { cateTree } from '../products/endpoints'
-import { findProducts, isOnSale, productRow } from '../products/record'
+import { findProducts, productRow } from '../products/record'
 import type { Product } from '../products/samples'
 import { type Block, tile } from './samples'
 
@@ -64,7 +64,7 @@ function platformHome(db: Db, call: Call) {
   const { main_cate, main_url, share } = db.storefront
   return {
     ...homePayload(db, call, call.query),
-    product_wholesale: campaignRows(db, 'wholesale').map((row) => ({
+    product_wholesale: campaignRows(db, 'wholesale', call.query).map((row) => ({
       ...row,
       wholesale_price: row.marketing_price,
     })),
@@ -72,7 +72,7 @@ function platformHome(db: Db, call: Call) {
     main_url,
     share,
     coupons: welcome(db, call.viewer),
-  }
+  } satisfies HomePayload
 }
 
 function shopHome(db: Db, call: Call, merchant: Merchant) {
@@ -96,55 +96,7 @@ function shopHome(db: Db, call: Call, merchant: Merchant) {
     ],
     coupons: { total: 0, list: [] },
     share: { share_title: title, share_desc: description, share_link: '', share_cover: logo },
-  }
-}
-
-/** The products of a campaign, with the price that it gives them. */
-function campaignRows(db: Db, type: Campaign['type'], endsAfter = now()) {
-  return db.campaigns.flatMap((campaign) => {
-    const product = db.products.find((each) => each.id === campaign.product_id)
-    const runs = campaign.type === type && campaign.end_time > endsAfter
-    if (!runs || !product || !isOnSale(db, product)) return []
-    const { num, sales, product_stock, start_time, end_time } = campaign
-    return [
-      {
-        ...productRow(db, product),
-        marketing_id: campaign.id,
-        marketing_price: campaign.price.toFixed(2),
-        num,
-        sales,
-        product_stock,
-        start_time,
-        end_time,
-      },
-    ]
-  })
-}
-
-/** Flash sales of five days, today in the middle: each date carries its groups. */
-function flashSales(db: Db) {
-  const today = dayjs().startOf('day')
-  const rows = campaignRows(db, 'sec_kill', 0)
-  const dates = [-2, -1, 0, 1, 2].map((days) => {
-    const day = today.add(days, 'day')
-    const products = rows
-      .filter((row) => day.isSame(dayjs.unix(row.start_time), 'day'))
-      .map((row) => {
-        const {
-          marketing_id: id,
-          marketing_price,
-          sales,
-          product_stock,
-          start_time,
-          end_time,
-        } = row
-        const product = { ...row, sec_kill_price: marketing_price }
-        return { id, sec_kill_id: id, sales, product_stock, start_time, end_time, product }
-      })
-    const title = days < 0 ? '已结束' : days ? '即将开始' : '今日秒杀'
-    return { date: day.format('MM-DD'), title, list: [{ id: days, title: '10:00 场', products }] }
-  })
-  return { dates, date: dates[2].date, list: dates[2].list }
+  } satisfies HomePayload
 }
 
 /** What a decoration block shows beside its settings; `query` tells whose products it may show. */
@@ -171,7 +123,7 @@ function contentOf(
     case 'QvHomeMplive':
       return db.liveRooms
     case 'QvHomeSecKill':
-      return flashSales(db)
+      return flashSales(db, query)
     case 'QvProduct':
       return rows((product) => product.is_recommend)
     case 'QvHomePresale':
@@ -185,13 +137,13 @@ function contentOf(
         return { ...row, num, marketing_price: price.toFixed(2) }
       })
     case 'QvHomeDiscount':
-      return campaignRows(db, 'discount')
+      return campaignRows(db, 'discount', query)
     case 'QvHomeWholesale':
-      return campaignRows(db, 'wholesale')
+      return campaignRows(db, 'wholesale', query)
     case 'QvHomeBargain':
-      return campaignRows(db, 'bargain')
+      return campaignRows(db, 'bargain', query)
     case 'QvHomeSecKill2':
-      return campaignRows(db, 'sec_kill')
+      return campaignRows(db, 'sec_kill', query)
     default:
       return []
   }

@@ -3,11 +3,6 @@ import { add, type Call, findOrRefuse, type Module, refuse, remove, text } from 
 import type { Invoice } from './samples'
 
 export const invoicesModule: Module = ({ db, get, post, put, del }) => {
-  const mine = (call: Call) => {
-    const { id } = call.me()
-    return db.invoices.filter((invoice) => invoice.member_id === id)
-  }
-
   const save = (call: Call, invoice: Invoice) => {
     const { body } = call
     const type = Number(body.type) === 1 ? 1 : 2
@@ -15,7 +10,7 @@ export const invoicesModule: Module = ({ db, get, post, put, del }) => {
     const duty_paragraph = type === 1 ? text(body.duty_paragraph) || refuse('发票税号不能为空') : ''
     const is_default = Number(body.is_default) === 1 ? 1 : 0
     // A member has at most one default title.
-    if (is_default) for (const other of mine(call)) other.is_default = 0
+    if (is_default) for (const other of call.mine(db.invoices)) other.is_default = 0
     Object.assign(invoice, {
       type,
       title,
@@ -25,14 +20,16 @@ export const invoicesModule: Module = ({ db, get, post, put, del }) => {
     })
   }
 
-  get(api.invoiceList, (call) => call.page(mine(call)))
-  get(api.invoiceDetail, (call) => findOrRefuse(mine(call), call.query.id))
-  get(api.invoiceDefault, (call) => mine(call).find((invoice) => invoice.is_default))
+  get(api.invoiceList, (call) => call.page(call.mine(db.invoices)))
+  get(api.invoiceDetail, (call) => findOrRefuse(call.mine(db.invoices), call.query.id))
+  get(api.invoiceDefault, (call) => call.mine(db.invoices).find((invoice) => invoice.is_default))
   post(api.invoiceCreate, (call) => {
     const invoice = { member_id: call.me().id } as Invoice
     save(call, invoice)
     add(db.invoices, invoice)
   })
-  put(api.invoiceUpdate, (call) => save(call, findOrRefuse(mine(call), call.query.id)))
-  del(api.invoiceDel, (call) => remove(db.invoices, findOrRefuse(mine(call), call.query.id)))
+  put(api.invoiceUpdate, (call) => save(call, findOrRefuse(call.mine(db.invoices), call.query.id)))
+  del(api.invoiceDel, (call) =>
+    remove(db.invoices, findOrRefuse(call.mine(db.invoices), call.query.id)),
+  )
 }

@@ -3,12 +3,14 @@ import * as common from '../../../src/api/common'
 import * as api from '../../../src/api/member'
 import * as signInApi from '../../../src/api/signIn'
 import { art } from '../../art'
-import { type Module, memberOf, nextId, now, refuse, remove, text } from '../../core'
+import { type Call, type Module, memberOf, nextId, now, refuse, remove, text } from '../../core'
 import type { Db } from '../../db'
 import { memberRecord, signIn } from './record'
 import { hashPassword, type Member, newMember, passwordFits, type SmsUsage } from './samples'
 
 const codeLife = 300
+/** Wrong codes that a number may try within a code's life; asking for a new code brings no more. */
+const mostTries = 5
 const known = '该手机号码已注册'
 const unknown = '该手机号码未注册'
 
@@ -24,7 +26,13 @@ function useCode(db: Db, mobile: string, usages: SmsUsage[], code: unknown) {
   const sent = db.smsCodes.find((each) => each.mobile === mobile && usages.includes(each.usage))
   if (!sent) refuse('请先获取验证码')
   if (sent.expires_at <= now()) refuse('验证码已过期，请重新获取')
-  if (sent.code !== text(code)) refuse('验证码不正确')
+  db.wrongCodes = db.wrongCodes.filter((each) => each.tried_at > now() - codeLife)
+  if (db.wrongCodes.filter((each) => each.mobile === mobile).length >= mostTries)
+    refuse(`验证码错误次数过多，请${codeLife / 60}分钟后再试`)
+  if (sent.code !== text(code)) {
+    db.wrongCodes.push({ mobile, tried_at: now() })
+    refuse('验证码不正确')
+  }
   remove(db.smsCodes, sent)
 }
 
@@ -122,8 +130,7 @@ export const accountModule: Module = ({ db, get, post, put }) => {
     member.password = password
   })
 
-  const tokenOf = (call: Parameters<Parameters<typeof post>[1]>[0]) =>
-    call.context.req.header('x-api-key')
+  const tokenOf = (call: Call) => call.context.req.header('x-api-key')
   const end = (token?: string) => {
     const session = db.sessions.find((each) => each.token === token)
     if (session) session.revoked = true
@@ -178,8 +185,7 @@ export const accountModule: Module = ({ db, get, post, put }) => {
 
   get(api.creditsLogList, (call) => {
     const kind = call.query.credit_type === '2' ? 'growth' : 'integral'
-    const member = call.me()
-    const mine = db.credits.filter((each) => each.member_id === member.id && each.kind === kind)
+    const mine = call.mine(db.credits).filter((each) => each.kind === kind)
     return call.page(mine.reverse())
   })
 }

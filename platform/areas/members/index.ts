@@ -10,6 +10,7 @@ const tables = {
   members,
   sessions,
   smsCodes,
+  wrongCodes: (): { mobile: string; tried_at: number }[] => [],
   /** numbers that proved themselves and may be replaced */
   releasedMobiles: () => new Set<string>(),
   /** phones that take push notices */

@@ -12,18 +12,16 @@ const row = ({ member_id: _, is_read, created_at, url, ...notice }: Notice) => (
 })
 
 export const noticesModule: Module = ({ db, get, post }) => {
-  const mine = (id: number) => db.notices.filter((notice) => notice.member_id === id)
-
-  get(api.notifyIndex, (call) => call.page(mine(call.me().id).reverse()).map(row))
-  get(api.notifyView, (call) => row(findOrRefuse(mine(call.me().id), call.query.id)))
+  get(api.notifyIndex, (call) => call.page(call.mine(db.notices).reverse()).map(row))
+  get(api.notifyView, (call) => row(findOrRefuse(call.mine(db.notices), call.query.id)))
   get(api.notifyUnRreadCount, (call) => ({
-    count: mine(call.me().id).filter((notice) => !notice.is_read).length,
+    count: call.mine(db.notices).filter((notice) => !notice.is_read).length,
   }))
   get(api.notifyRead, (call) => {
-    findOrRefuse(mine(call.me().id), call.query.notify_id).is_read = true
+    findOrRefuse(call.mine(db.notices), call.query.notify_id).is_read = true
   })
   get(api.notifyReadAll, (call) => {
-    for (const notice of mine(call.me().id)) notice.is_read = true
+    for (const notice of call.mine(db.notices)) notice.is_read = true
   })
 
   const clear = (gone: Notice[]) => {
@@ -31,9 +29,9 @@ export const noticesModule: Module = ({ db, get, post }) => {
   }
   post(api.notifyClear, (call) => {
     const ids = String(call.body.notify_ids).split(',')
-    clear(mine(call.me().id).filter((notice) => ids.includes(String(notice.id))))
+    clear(call.mine(db.notices).filter((notice) => ids.includes(String(notice.id))))
   })
-  post(api.notifyClearAll, (call) => clear(mine(call.me().id)))
+  post(api.notifyClearAll, (call) => clear(call.mine(db.notices)))
 
   get(api.notifySubscriptionConfigIndex, (call) => call.me().push)
   post(api.notifySubscriptionConfigUpConfig, (call) => {

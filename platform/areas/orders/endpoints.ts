@@ -8,10 +8,11 @@ import { closeOrder, orderOf, tellSeller } from './rules'
 import type { Order, OrderLine } from './samples'
 
 export const ordersModule: Module = ({ db, get, post, del }) => {
-  const myOrders = (call: Call) => {
-    const { id } = call.me()
-    return db.orders.filter((order) => order.member_id === id && !order.is_deleted).reverse()
-  }
+  const myOrders = (call: Call) =>
+    call
+      .mine(db.orders)
+      .filter((order) => !order.is_deleted)
+      .reverse()
   const one = (call: Call, id: unknown = call.query.id) => orderOf(db, call.me(), id)
 
   const matches = (order: Order, keyword: string) => {

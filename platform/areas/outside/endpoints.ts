@@ -41,6 +41,14 @@ function enter(db: Db, key: unknown) {
   return { login: false, user_info: { ...id, nickname, sex, headimgurl, ticket } }
 }
 
+/** An address on this site, or nothing. It is judged once resolved: "/.//host" becomes "//host". */
+function ownPage(address: string): URL | undefined {
+  const site = 'http://local'
+  if (!address.startsWith('/') || !URL.canParse(address, site)) return
+  const target = new URL(address, site)
+  return target.origin === site && !target.pathname.startsWith('//') ? target : undefined
+}
+
 export const outsideModule: Module = ({ db, get, post, del }) => {
   post(signInApi.thirdPartyWechatOpenPlatform, ({ query }) => enter(db, query.code))
   post(signInApi.thirdPartyApple, ({ body }) => enter(db, body.identityToken))
@@ -64,10 +72,9 @@ export const outsideModule: Module = ({ db, get, post, del }) => {
     })
   })
 
-  const mine = (id: number) => db.bindings.filter((each) => each.member_id === id)
-  get(api.thirdPartyAuthList, (call) => call.page(mine(call.me().id)))
+  get(api.thirdPartyAuthList, (call) => call.page(call.mine(db.bindings)))
   del(api.thirdPartyAuthDelete, (call) => {
-    remove(db.bindings, findOrRefuse(mine(call.me().id), call.query.id))
+    remove(db.bindings, findOrRefuse(call.mine(db.bindings), call.query.id))
   })
 
   // The provider's own consent screen, played here. It returns to `redirect` with a code, or hands
@@ -80,9 +87,8 @@ export const outsideModule: Module = ({ db, get, post, del }) => {
     const account = db.outsideAccounts.find((each) => each.id === body.account)
     const state = text(body.state)
     const code = account && grant(db, account)
-    const redirect = text(body.redirect)
-    if (/^\/(?![/\\])/.test(redirect)) {
-      const target = new URL(redirect, 'http://local')
+    const target = ownPage(text(body.redirect))
+    if (target) {
       if (code) target.searchParams.set('code', code)
       target.searchParams.set('state', state)
       return context.redirect(target.pathname + target.search)

@@ -1,6 +1,7 @@
 import * as common from '../../../src/api/common'
 import * as content from '../../../src/api/content'
 import * as member from '../../../src/api/member'
+import type { Post } from '../../../src/features/post/post'
 import { add, findOrRefuse, type Module, now, refuse, remove, text } from '../../core'
 import type { Db } from '../../db'
 import type { Member } from '../members/samples'
@@ -28,7 +29,7 @@ export function postRecord(db: Db, post: Article, viewer: Member | null) {
     isa: !author,
     backend_member_id: author ? 0 : post.merchant_id,
     updated_at: create_at,
-  }
+  } satisfies Post
 }
 
 const topics = { article: 'articles', product: 'products', merchant: 'merchants' } as const
@@ -82,9 +83,7 @@ export const postsModule: Module = ({ db, get, post, del }) => {
     return add(db.collects, { member_id: me.id, topic_type, topic_id, create_at: now() })
   })
   del(common.collectDel, (call) => {
-    const me = call.me()
-    const mine = db.collects.filter((each) => each.member_id === me.id)
-    remove(db.collects, findOrRefuse(mine, call.query.id))
+    remove(db.collects, findOrRefuse(call.mine(db.collects), call.query.id))
   })
 
   post(common.transmitCreate, ({ viewer, query, body }) => {

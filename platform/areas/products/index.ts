@@ -13,4 +13,5 @@ export default {
   title: '商品',
   tables,
   endpoints: [productsModule],
+  private: { shop: { products: [] } },
 } satisfies Area
