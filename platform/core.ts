@@ -18,6 +18,13 @@ export function refuse(message: string, status?: Refusal['status']): never {
   throw new Refusal(message, status)
 }
 
+/** An app's record type for an answer that carries more fields than the app reads so far. */
+export type AtLeast<T> = T extends readonly (infer Row)[]
+  ? AtLeast<Row>[]
+  : T extends object
+    ? { [Name in keyof T]: AtLeast<T[Name]> } | (T & Record<string, unknown>)
+    : T
+
 type Fields = Record<string, string>
 
 /** One request, as an endpoint sees it. */

@@ -12,7 +12,9 @@ const rowsOf = (db: Db, table: string) => db[table as keyof Db] as unknown as Ro
 /** The tables that the areas call private, with their secret fields. */
 const privateTables = (db: Db) =>
   db.areas.flatMap((area) =>
-    Object.values(area.private ?? {}).flatMap((tables) => Object.entries<string[]>(tables)),
+    Object.values(area.private ?? {}).flatMap((tables) =>
+      Object.entries(tables as Record<string, string[]>),
+    ),
   )
 
 /** The same value with a text in it that can be found again wherever it shows. */

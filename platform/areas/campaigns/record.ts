@@ -54,7 +54,7 @@ export function flashSales(db: Db, query: Call['query']) {
         return { id, sec_kill_id: id, sales, product_stock, start_time, end_time, product }
       })
     const title = days < 0 ? '已结束' : days ? '即将开始' : '今日秒杀'
-    return { date: day.format('MM-DD'), title, list: [{ id: days, title: '10:00 场', products }] }
+    return { date: day.format('MM-DD'), title, list: [{ id: days, title: '全天场', products }] }
   })
   return { dates, date: dates[2].date, list: dates[2].list }
 }

@@ -16,7 +16,7 @@ export interface Campaign {
   end_time: number
 }
 
-/** Flash sales run from ten to ten, one day each: 0 is today. */
+/** Flash sales run for one day each: 0 is today. */
 export const campaigns = (): Campaign[] => {
   const today = dayjs().startOf('day')
   const rows: [type: Campaign['type'], product: number, price: number, day?: number][] = [
@@ -44,14 +44,8 @@ export const campaigns = (): Campaign[] => {
     num: type === 'wholesale' ? 3 : 0,
     sales: (at * 17) % 40,
     product_stock: 40 - at * 2,
-    start_time: today
-      .add(day ?? 0, 'day')
-      .add(type === 'sec_kill' ? 10 : 0, 'hour')
-      .unix(),
-    end_time: (type === 'sec_kill'
-      ? today.add(day ?? 0, 'day').add(22, 'hour')
-      : today.add(30, 'day')
-    ).unix(),
+    start_time: today.add(day ?? 0, 'day').unix(),
+    end_time: today.add(type === 'sec_kill' ? (day ?? 0) + 1 : 30, 'day').unix(),
   }))
 }
 

@@ -1,7 +1,7 @@
 import * as shop from '../../../src/api/shop'
 import type { CartLine } from '../../../src/features/cart/lines'
 import { linePrice, money } from '../../amounts'
-import { add, findOrRefuse, type Module, now, refuse, remove, text } from '../../core'
+import { type AtLeast, add, findOrRefuse, type Module, now, refuse, remove, text } from '../../core'
 import type { Db } from '../../db'
 import { holdsCard } from '../members/rules'
 import type { Member } from '../members/samples'
@@ -67,7 +67,7 @@ function lineRecord(db: Db, member: Member, item: CartItem) {
     plus_buy_id: item.plus_buy_id,
     status: remark ? 0 : 1,
     remark,
-  } satisfies CartLine
+  } satisfies AtLeast<CartLine>
 }
 
 /** A member's cart: what can be bought by merchant, and what no longer can. */

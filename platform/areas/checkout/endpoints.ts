@@ -1,7 +1,6 @@
 import * as shop from '../../../src/api/shop'
 import { money } from '../../amounts'
 import { type Call, findOrRefuse, type Module, text } from '../../core'
-import { addressRecord } from '../addresses/record'
 import { couponsFor, discountFor } from '../coupons/rules'
 import { deliveryKinds, freightOf } from '../delivery/rules'
 import type { Order } from '../orders/samples'
@@ -15,7 +14,7 @@ export const checkoutModule: Module = ({ db, get, post }) => {
     const { items, mode } = call.query
     const baskets = fillBaskets(db, me, readItems(items), text(mode))
     const address = call.mine(db.addresses).find((each) => each.is_default)
-    return { ...previewOf(db, me, baskets, address), address: address && addressRecord(address) }
+    return previewOf(db, me, baskets, address)
   })
 
   /** Freight and coupon are asked for one merchant: the query holds its item's fields. */

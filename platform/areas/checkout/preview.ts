@@ -1,6 +1,13 @@
-import type { MerchantBlock, Preview, PreviewLine } from '../../../src/features/checkout/types'
+import type {
+  BlockPreview,
+  MerchantBlock,
+  Preview,
+  PreviewLine,
+} from '../../../src/features/checkout/types'
 import { maxPoints, money, pointCents } from '../../amounts'
+import type { AtLeast } from '../../core'
 import type { Db } from '../../db'
+import { addressRecord } from '../addresses/record'
 import type { Address } from '../addresses/samples'
 import { isFree, slotsOf } from '../books/slots'
 import { couponRecord, couponsFor } from '../coupons/rules'
@@ -149,7 +156,7 @@ function previewBlock(db: Db, member: Member, basket: Basket, address: Address |
       contract_count: contractsOf(basket),
       full_payment: money(goods + rest),
     },
-  } satisfies MerchantBlock
+  } satisfies AtLeast<MerchantBlock<BlockPreview>>
 }
 
 export const contractsOf = ({ preset }: Basket) =>
@@ -163,11 +170,11 @@ export function previewOf(db: Db, member: Member, baskets: Basket[], address: Ad
   const point = baskets.reduce((sum, basket) => sum + goodsMoney(basket).point, 0)
   return {
     items: baskets.map((basket) => previewBlock(db, member, basket, address)),
-    address,
+    address: address && addressRecord(address),
     close_all_logistics: Number(db.settings.close_all_logistics) || 0,
     is_full_mail: free ? 1 : 0,
     marketing_details: free ? marketingOf(db, baskets[0]) : [],
     max_use_point: most,
     preview: { point },
-  } satisfies Preview
+  } satisfies AtLeast<Preview<BlockPreview>>
 }

@@ -1,6 +1,6 @@
 import type { Coupon as CouponRecord } from '../../../src/features/coupon/coupon'
 import { couponDiscount, type ItemType } from '../../amounts'
-import { add, findOrRefuse, now, refuse } from '../../core'
+import { type AtLeast, add, findOrRefuse, now, refuse } from '../../core'
 import type { Db } from '../../db'
 import type { Basket } from '../checkout/baskets'
 import { holdsCard } from '../members/rules'
@@ -63,14 +63,14 @@ export function typeRecord(db: Db, type: CouponType, member: Member | null) {
     get_count: taken,
     percentage: type.count ? Math.ceil((1 - taken / type.count) * 100) : 0,
     is_get: obstacle(db, type, member) ? 0 : 1,
-  } satisfies CouponRecord
+  } satisfies AtLeast<CouponRecord>
 }
 
 /** A held coupon: its type's fields with its own times. */
 export function couponRecord(db: Db, coupon: Coupon, member: Member) {
   const couponType = typeRecord(db, typeOf(db, coupon), member)
   // Only the type says whether another one can be taken.
-  return { ...couponType, ...coupon, is_get: 1, couponType } satisfies CouponRecord
+  return { ...couponType, ...coupon, is_get: 1, couponType } satisfies AtLeast<CouponRecord>
 }
 
 const without: readonly ItemType[] = ['combination', 'wholesale', 'group_buy']

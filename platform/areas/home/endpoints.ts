@@ -1,5 +1,4 @@
 import * as shop from '../../../src/api/shop'
-import type { HomePayload } from '../../../src/features/home/payload'
 import { type Call, findOrRefuse, type Module, now, refuse } from '../../core'
 import type { Db } from '../../db'
 import { campaignRows, flashSales } from '../campaigns/record'
@@ -72,7 +71,7 @@ function platformHome(db: Db, call: Call) {
     main_url,
     share,
     coupons: welcome(db, call.viewer),
-  } satisfies HomePayload
+  }
 }
 
 function shopHome(db: Db, call: Call, merchant: Merchant) {
@@ -96,7 +95,7 @@ function shopHome(db: Db, call: Call, merchant: Merchant) {
     ],
     coupons: { total: 0, list: [] },
     share: { share_title: title, share_desc: description, share_link: '', share_cover: logo },
-  } satisfies HomePayload
+  }
 }
 
 /** What a decoration block shows beside its settings; `query` tells whose products it may show. */

@@ -1,6 +1,6 @@
 import { randomBytes } from 'node:crypto'
 import type { MemberRecord } from '../../../src/features/member/member'
-import { now } from '../../core'
+import { type AtLeast, now } from '../../core'
 import type { Db } from '../../db'
 import { menuOf } from '../../menus'
 import { couponsOf } from '../coupons/rules'
@@ -50,5 +50,5 @@ export function memberRecord(db: Db, member: Member) {
     order_synthesize_num: orderCounts(db, member.id),
     display_config: db.display,
     menuList: menuOf(db, 'member', member),
-  } satisfies MemberRecord
+  } satisfies AtLeast<MemberRecord>
 }

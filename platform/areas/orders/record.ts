@@ -4,7 +4,7 @@ import type {
   Order as OrderRecord,
 } from '../../../src/features/order/types'
 import { money } from '../../amounts'
-import { now } from '../../core'
+import { type AtLeast, now } from '../../core'
 import type { Db } from '../../db'
 import { isPayable } from './rules'
 import type { Order, OrderLine } from './samples'
@@ -65,7 +65,7 @@ export function lineRecord(order: Order, line: OrderLine) {
     contract_id: 0,
     route: `/pages/product/product?id=${line.product_id}`,
     ref_text: refund?.answer ? `商家回复：${refund.answer}` : '',
-  } satisfies LineRecord
+  } satisfies AtLeast<LineRecord>
 }
 
 /** An order as its pages read it: codes, times and amounts travel as texts. */
@@ -130,7 +130,7 @@ export function orderRecord(db: Db, order: Order) {
     staff_id: order.staff_id,
     isfleet: String(order.isfleet),
     order_product_id: order.lines[0].id,
-  } satisfies OrderRecord
+  } satisfies AtLeast<OrderRecord>
 }
 
 /** The tabs of the order list, by the `synthesize_status` that each sends. */

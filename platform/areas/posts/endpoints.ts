@@ -2,7 +2,7 @@ import * as common from '../../../src/api/common'
 import * as content from '../../../src/api/content'
 import * as member from '../../../src/api/member'
 import type { Post } from '../../../src/features/post/post'
-import { add, findOrRefuse, type Module, now, refuse, remove, text } from '../../core'
+import { type AtLeast, add, findOrRefuse, type Module, now, refuse, remove, text } from '../../core'
 import type { Db } from '../../db'
 import type { Member } from '../members/samples'
 import { likes } from '../merchants/record'
@@ -29,7 +29,7 @@ export function postRecord(db: Db, post: Article, viewer: Member | null) {
     isa: !author,
     backend_member_id: author ? 0 : post.merchant_id,
     updated_at: create_at,
-  } satisfies Post
+  } satisfies AtLeast<Post>
 }
 
 const topics = { article: 'articles', product: 'products', merchant: 'merchants' } as const

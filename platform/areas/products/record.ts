@@ -1,6 +1,6 @@
 import type { Product as ProductRecord, ProductRow } from '../../../src/features/product/types'
 import { couponDiscount, toCents } from '../../amounts'
-import { now, text } from '../../core'
+import { type AtLeast, now, text } from '../../core'
 import type { Db } from '../../db'
 import { bookingsOn, isFree, slotsOf } from '../books/slots'
 import { typeRecord } from '../coupons/rules'
@@ -97,7 +97,7 @@ export function productRow(db: Db, product: Product, day = '') {
     /** 0 greys the card: sold out or withdrawn */
     product_status: isOnSale(db, product) && stockOf(product) > 0 ? 1 : 0,
     status: isOnSale(db, product) ? 1 : 0,
-  } satisfies ProductRow
+  } satisfies AtLeast<ProductRow>
 }
 
 /** A product as its page and the option picker read it. */
@@ -132,7 +132,7 @@ export function productRecord(db: Db, product: Product, viewer: Member | null) {
     evaluateStat: evaluateStat(db, product.id),
     title: product.name,
     priceinfo: priceTable(product),
-  } satisfies ProductRecord
+  } satisfies AtLeast<ProductRecord>
 }
 
 /** Whether the member's card is good for a better price. */

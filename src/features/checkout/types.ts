@@ -111,15 +111,15 @@ export interface BlockChoices {
 
 export type Block = BlockPreview & BlockChoices
 
-export interface MerchantBlock {
+export interface MerchantBlock<Part = Block> {
   merchant: { id: number; pid: number; title: string; cover: string }
-  preview: Block
+  preview: Part
   operation?: { label: string }[]
   default?: { preSetting?: { moneyLabel?: string } }
 }
 
-export interface Preview {
-  items: MerchantBlock[]
+export interface Preview<Part = Block> {
+  items: MerchantBlock<Part>[]
   address?: Address | []
   close_all_logistics: Num
   is_full_mail: Num
