@@ -4,7 +4,8 @@ import { h, nextTick, reactive } from 'vue'
 import type { CheckoutEntry } from '@/features/product/checkout'
 import ShopProducts from '@/features/product/ShopProducts.vue'
 import { readRoute, useStack } from '@/kit'
-import { $mRouter, readJson } from '@/utils'
+import { $mHelper, $mRouter, $mStore, readJson } from '@/utils'
+import { signIn } from '../platform/areas/members/record'
 import { open, page, settled } from './app'
 import { faults, platform } from './setup'
 
@@ -138,4 +139,29 @@ test("a shop's list holds its own products, in the order that was asked last", a
   expect(names()[0]).toBe('婚礼甜品台60人份')
   await page.tap('价格')
   expect(names()).toEqual(own)
+})
+
+test.each([
+  ['its page', (id?: number) => `/pages/product/product?id=${id}`],
+  ['a list', () => '/pages/product/list?keyword=湖景婚房一晚'],
+])('a sheet opened from %s shows the member price after a sign-in', async (_, route) => {
+  const product = platform.db.products.find(({ name }) => name === '湖景婚房一晚')
+  const holder = platform.db.members.filter((each) => each.member_card?.status)[0]
+  const marks = () => page.all('[data-part="picker"] [alt="会员价"]')
+  await open(route(product?.id))
+  await page.tap(
+    page
+      .all('button')
+      .filter((each) =>
+        /加入购物车|^选择/.test(each.getAttribute('aria-label') ?? each.textContent ?? ''),
+      )[0],
+  )
+  expect(page.all('[data-part="picker"]')).toHaveLength(1)
+  expect(marks()).toHaveLength(0)
+
+  $mHelper.backToLogin()
+  await settled()
+  $mStore.login(signIn(platform.db, holder))
+  await page.back()
+  expect(marks()).toHaveLength(1)
 })
