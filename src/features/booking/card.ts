@@ -1,0 +1,101 @@
+import { asList, type Id, int, isOne, type Num } from '@/utils/values'
+import type { CustomerTags, Plan, VenueBook } from './types'
+
+/** A label with its value, or a mark that stands alone. */
+export type Capsule = [label: string, value?: string]
+
+const flagText = (flag: Num | undefined, on: string, off: string) =>
+  ({ 1: on, 0: off })[String(flag)] ?? ''
+
+/** The day lists of one book call a booking without its lock cancelled. */
+export const lockText = (status?: Num, off: '未锁定' | '已取消' = '未锁定') =>
+  flagText(status, '已锁定', off)
+
+export const durationText = (minutes?: Num) => (int(minutes) > 0 ? `${int(minutes) / 60}个小时` : '')
+
+/** An amount without its fraction; nothing for none. */
+export const wholeMoney = (amount?: Num) => (amount ? String(int(amount)) : '')
+
+export const isReplaced = (plan: { copy_to?: Id }) => int(plan.copy_to) > 0
+
+/** Replaced by a newer version, or under a status name that means it will not take place. */
+export const isGreyed = (plan: { cate_id?: Id; copy_to?: Id }) =>
+  int(plan.cate_id) > 59 || isReplaced(plan)
+
+export const isEditable = (plan: { copy_to?: Id; editable?: Num }) =>
+  !isReplaced(plan) && String(plan.editable) !== '0'
+
+export const hasSeveralVenues = (plan: Pick<Plan, 'multi_location_name'>) =>
+  asList(plan.multi_location_name).length > 1
+
+/** The capsules that have a value. */
+export const filled = (capsules: [string, string | undefined][]): Capsule[] =>
+  capsules.filter(([, value]) => value)
+
+export const moneyCapsules = ({ money, paid, unpaid }: Pick<Plan, 'money' | 'paid' | 'unpaid'>) =>
+  filled([
+    ['总款', wholeMoney(money)],
+    ['已付', wholeMoney(paid)],
+    ['未付', wholeMoney(unpaid)],
+  ])
+
+export const detailCapsules = (plan: Partial<Plan>) =>
+  filled([
+    ['时长', durationText(plan.duration)],
+    ['场布', int(plan.type) === 3 ? '' : flagText(plan.location_status, '已定', '未定')],
+    ['源', plan.source_name],
+    ['类', plan.business_type_name],
+    ['顾问', plan.salesman_name],
+  ])
+
+/** Who wrote the booking last, or (`both`) who entered it and who else changed it. */
+export const writerCapsules = ({ creater_name, updater_name }: Partial<Plan>, both = false) =>
+  filled([
+    ['录', both ? creater_name : updater_name],
+    ['改', both && updater_name !== creater_name ? updater_name : ''],
+  ])
+
+export function moveMarks(plan: { copy_id?: Id; copy_to?: Id }): Capsule[] {
+  const marks = [int(plan.copy_id) ? '改到此日' : '', isReplaced(plan) ? '已改日期' : '']
+  return marks.filter(Boolean).map((mark) => [mark])
+}
+
+/** Where the booking came from, if staff did not write it here. */
+export const originTags = (plan: Plan, imported: string) =>
+  [
+    plan.third_id && plan.third_id !== '0' ? imported : '',
+    int(plan.mode) === 2 ? 'ERP' : '',
+    int(plan.order_id) ? 'APP' : '',
+  ].filter(Boolean)
+
+export const serialText = ({ id, book_id, root_id }: Pick<Plan, 'id' | 'book_id' | 'root_id'>) =>
+  `${id}B${book_id}${int(root_id) ? `R${root_id}` : ''}`
+
+export interface Customer {
+  name: string
+  phone: string
+  /** what the platform says of the account, and whether that is good news */
+  label?: string
+  known?: boolean
+  /** what was bought online */
+  bought?: string
+}
+
+/** The customers that have a name or a number; `tagged` ones show their number masked. */
+export function customersOf(plan: Plan, tagged = false): Customer[] {
+  function customer(name: string, phone: string, masked?: string, tags: CustomerTags = {}) {
+    if (!tagged) return { name, phone }
+    const known = isOne(tags.status)
+    const bought = known && int(tags.buy) > 0 ? tags.buy_label : ''
+    return { name, phone: phone && (masked || phone), ...(name && { label: tags.label, known, bought }) }
+  }
+  const { member, member2 } = plan.userInfo ?? {}
+  return [
+    customer(plan.member_name, plan.member_phone, plan.member_phone_crypted, member),
+    customer(plan.member2_name, plan.member2_phone, plan.member2_phone_crypted, member2),
+  ].filter(({ name, phone }) => name || phone)
+}
+
+/** How many guests a venue holds. */
+export const capacityText = ({ is_location, hold_min, hold_max }: VenueBook) =>
+  isOne(is_location) && hold_min ? `${hold_min}-${hold_max ?? ''}` : ''

@@ -1,0 +1,27 @@
+import { authorizedPlanEdit } from '@/api/shop'
+import { withQuery } from '@/kit'
+import { $http, type Id } from '@/utils'
+import { toBody } from './draft'
+import type { Plan, PlanDraft } from './types'
+
+export type Filed = Pick<Plan, 'id' | 'book_id' | 'merchant_id'> & { root_id?: Id }
+
+/** How routes and requests name a booking. */
+export const keysOf = ({ id, book_id, merchant_id }: Filed) => ({
+  id,
+  bid: book_id,
+  mid: merchant_id,
+})
+
+/** Creates a booking, or changes a stored one; with another day that is a move. */
+export function saveBooking(draft: PlanDraft) {
+  const query = { ...keysOf(draft), id: draft.id || undefined, merchant_id: draft.merchant_id }
+  const send = draft.id ? $http.put : $http.post
+  return send<{ model: Plan }>(withQuery(authorizedPlanEdit, query), toBody(draft))
+}
+
+export const deleteBooking = (plan: Filed) =>
+  $http.put(withQuery(authorizedPlanEdit, { ...keysOf(plan), operateType: 'delete' }), {
+    ...plan,
+    plan_status: 0,
+  })
