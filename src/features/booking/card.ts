@@ -60,10 +60,14 @@ export function moveMarks(plan: { copy_id?: Id; copy_to?: Id }): Capsule[] {
   return marks.filter(Boolean).map((mark) => [mark])
 }
 
+const isImported = ({ third_id }: Plan) => !!third_id && third_id !== '0'
+
+export const importTags = (plan: Plan) => (isImported(plan) ? ['Vesk'] : [])
+
 /** Where the booking came from, if staff did not write it here. */
-export const originTags = (plan: Plan, imported: string) =>
+export const originTags = (plan: Plan) =>
   [
-    plan.third_id && plan.third_id !== '0' ? imported : '',
+    isImported(plan) ? '原ERP' : '',
     int(plan.mode) === 2 ? 'ERP' : '',
     int(plan.order_id) ? 'APP' : '',
   ].filter(Boolean)

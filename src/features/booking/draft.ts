@@ -1,5 +1,5 @@
 import { dayBounds } from '@/features/plan/slots'
-import { asList, asRecord, type Id, isOne, sameId } from '@/utils/values'
+import { asList, asRecord, copyOf, type Id, isOne, sameId } from '@/utils/values'
 import type { Plan, PlanDraft, PlanOptions, Venue, VenueBook } from './types'
 
 /** A new booking holds its time part. */
@@ -49,7 +49,7 @@ const split = (joined?: string) => (joined ? String(joined).split(',') : [])
 /** A stored booking as a form edits it. Nothing that is typed there reaches `plan`. */
 export function draftOf(plan: Partial<Plan>): PlanDraft {
   const blank = blankDraft()
-  const copy: Partial<Plan> = JSON.parse(JSON.stringify(plan))
+  const copy = copyOf(plan)
   return {
     ...blank,
     ...copy,
@@ -113,3 +113,6 @@ export function toggleTable(draft: PlanDraft, book: VenueBook, position: number)
     .filter(({ id }, at) => draft.table_id.includes(id) !== (at === position))
   return { table: chosen.map(({ name }) => name), table_id: chosen.map(({ id }) => id) }
 }
+
+/** What no booking can do without. */
+export const dayChecks = (draft: PlanDraft) => [!draft.date_time && '请选日期']

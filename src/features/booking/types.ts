@@ -1,4 +1,7 @@
 import type { CalendarMark } from '@/components/qv-calendar/month'
+import type { Offered } from '@/features/book/choices'
+import type { BookTable } from '@/features/book/types'
+import type { Order } from '@/features/order/types'
 import type { PlanSlot } from '@/features/plan/slots'
 import type { Id, Num } from '@/utils'
 
@@ -128,7 +131,7 @@ export interface VenueBook {
   is_location?: Num
   hold_min?: Num
   hold_max?: Num
-  multi_table?: { name: string; text: string }[]
+  multi_table?: BookTable[]
   /** its status names by their keys */
   cateListKv?: Record<string, string>
   /** the time parts of the day that was asked for */
@@ -145,14 +148,11 @@ export interface AuthedBooks {
   books?: VenueBook[]
 }
 
-/** Texts by their keys; in a list the position is the key. */
-export type Choices = Record<string, string> | string[]
-
 export interface SearchChoices {
-  cate?: Choices
-  status?: Choices
-  location_status?: Choices
-  is_edited?: Choices
+  cate?: Offered
+  status?: Offered
+  location_status?: Offered
+  is_edited?: Offered
   search_date_set?: { date_select_limit?: string }
 }
 
@@ -166,4 +166,9 @@ export interface CalendarListData<Row = Plan> {
   hourCate?: { name: string; css: string }[]
   authedbooks?: AuthedBooks[]
   searchItem?: SearchChoices
+}
+
+/** An order of the shop, as it comes with a booking. */
+export interface BookedOrder extends Order {
+  merchantinfo?: { title: string }
 }

@@ -17,6 +17,10 @@ export interface PlanSlot {
   /** parts kept free after a booking, and parts that one booking fills */
   cl: number | string
   mn: number | string
+  /** for staff: a text in place of the label, a style's name, and the bookings in this part */
+  atext?: string
+  css?: string
+  pids?: (number | string)[]
 }
 
 export type SlotTap = 'chosen' | 'ignored' | { refusal: string }

@@ -1,0 +1,65 @@
+import type { Action } from '@/components/action-buttons/action'
+import { confirm } from '@/kit'
+import { $mHelper, $mRouter, int, isOne, passOver } from '@/utils'
+import type { Route } from '@/utils/router'
+import { isEditable } from './card'
+import { deleteBooking, type Filed, keysOf } from './requests'
+import type { Plan } from './types'
+
+export const BOOKING_FORM = '/pages/staff/apply/books/customer_edit'
+
+/** The booking form for a stored booking; with `sourceType` it picks among rooms. */
+export const editRoute = (plan: Filed, sourceType?: 'room'): Route => ({
+  route: BOOKING_FORM,
+  query: { ...keysOf(plan), type: 'edit', sourceType },
+})
+
+/** A page about all versions of a booking. */
+export const chainRoute = (route: string, plan: Filed, type: 'history' | 'edit'): Route => ({
+  route,
+  query: { ...keysOf(plan), rid: plan.root_id, type },
+})
+
+export type BookingAction = 'dishes' | 'share' | 'history' | 'delete' | 'erp' | 'edit'
+type Offering = Filed &
+  Pick<Plan, 'copy_id' | 'copy_to' | 'editable' | 'deletable' | 'erpTransfer'> &
+  Pick<Plan, 'reservation_btn' | 'reservation_url'>
+
+const ACTIONS: Record<BookingAction, [text: string, isOffered: (plan: Offering) => boolean]> = {
+  dishes: ['点菜记录', (plan) => isOne(plan.reservation_btn)],
+  share: ['分享', () => true],
+  history: ['更改记录', (plan) => int(plan.copy_id) > 0],
+  delete: ['删除', (plan) => isOne(plan.deletable)],
+  erp: ['转到ERP', (plan) => isOne(plan.erpTransfer)],
+  edit: ['编辑', isEditable],
+}
+
+/** Those of a page's buttons that the booking allows. */
+export const actionsOf = (plan: Offering, codes: readonly BookingAction[]) =>
+  codes
+    .filter((code) => ACTIONS[code][1](plan))
+    .map((code): Action<BookingAction> => ({ code, text: ACTIONS[code][0] }))
+
+/** What the buttons of a booking's card do. */
+export function bookingActs<Row extends Offering>(page: {
+  edit: (plan: Row) => unknown
+  deleted: (plan: Row) => unknown
+}) {
+  async function remove(plan: Row) {
+    if (!(await confirm('确定要删除该记录吗'))) return
+    await deleteBooking(plan)
+    $mHelper.toast('删除成功！')
+    await page.deleted(plan)
+  }
+  const acts: Record<BookingAction, (plan: Row) => unknown> = {
+    dishes: ({ reservation_url: route }) => route && $mRouter.push({ route }),
+    share: ({ merchant_id: id, root_id: oid }) =>
+      $mRouter.push({ route: '/pages/public/order/share', query: { id, oid } }),
+    history: (plan) =>
+      $mRouter.push(chainRoute('/pages/staff/apply/plan/history', plan, 'history')),
+    erp: (plan) => $mRouter.push(chainRoute('/pages/staff/erp/index/edit', plan, 'edit')),
+    delete: (plan) => remove(plan).catch(passOver),
+    edit: page.edit,
+  }
+  return (code: BookingAction, plan: Row) => acts[code](plan)
+}

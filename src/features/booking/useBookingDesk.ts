@@ -1,0 +1,148 @@
+import { computed, ref, shallowRef } from 'vue'
+import { useDraft } from '@/composables'
+import type { PlanSlot } from '@/features/plan/slots'
+import { onReachBottom, useQuery, useWideLayout } from '@/kit'
+import { $mRouter, sameId } from '@/utils'
+import type { Route } from '@/utils/router'
+import { bookingActs, editRoute } from './actions'
+import { type Narrowing, narrowingQuery, toBook, toMerchant } from './calendarQuery'
+import { blankDraft, dayChecks, draftOf, venueOf } from './draft'
+import { provideBooking } from './fields'
+import { type Filed, saveBooking } from './requests'
+import type { AuthedBooks, CalendarListData, Plan, PlanDraft, VenueBook } from './types'
+import { useBlink } from './useBlink'
+import { type CalendarList, type CalendarListOptions, type CalendarRow, useCalendarList } from './useCalendarList'
+import { useVenueChoice } from './useVenueChoice'
+
+export type DeskRow = CalendarRow & Filed & Pick<Plan, 'multi_location_name' | 'book'>
+
+export interface DeskOptions<Row, Data> extends CalendarListOptions<Row, Data> {
+  /** where the page tells rooms (3) from banquets (0): the kind that it opens with */
+  planType?: number
+  /** the form that a row is edited in where there is no room beside the list */
+  formRoute?: (row: Row) => Route
+  /** the booking that a row stands for, where it is not the row itself */
+  planOf?: (row: Row) => Partial<Plan>
+  save?: (draft: PlanDraft) => Promise<unknown>
+}
+
+/**
+ * A calendar list with the venues of the day next to it and, in a wide window, an editor;
+ * `<BookingDesk>` draws it. The page exposes `exposed`, into which the dictionary picker writes.
+ */
+export function useBookingDesk<
+  Row extends DeskRow = Plan,
+  Data extends CalendarListData<Row> = CalendarListData<Row>,
+>(options: DeskOptions<Row, Data>) {
+  const { formRoute = (row) => editRoute(row), planOf = (row): Partial<Plan> => row } = options
+  const query = useQuery<{ id: string; displayType: string }>()
+  const isWide = useWideLayout()
+  const displayType = ref<'plan' | 'book'>(query.displayType === 'book' ? 'book' : 'plan')
+  const planType = ref(options.planType ?? 0)
+  const current = shallowRef<Narrowing>({})
+  const groups = shallowRef<AuthedBooks[]>([])
+
+  const calendar = useCalendarList<Row, Data>({
+    ...options,
+    moreOn: 'call',
+    restartOn: [planType, current, ...(options.restartOn ?? [])],
+    query: () => ({
+      id: query.id,
+      version: isWide.value ? 'pc' : undefined,
+      planType: planType.value || undefined,
+      ...narrowingQuery(current.value),
+      ...options.query?.(),
+    }),
+    keep(data, page) {
+      options.keep?.(data, page)
+      // A search names no day: the time parts in its answer are not those of the chosen one.
+      if (!data.authedbooks || calendar.scope.value.search) return
+      groups.value = data.authedbooks
+      for (const { books = [] } of data.authedbooks) books.forEach(choice.remember)
+    },
+  })
+  const { list } = calendar
+  onReachBottom(() => !isWide.value && displayType.value === 'plan' && list.more())
+
+  const draft = useDraft<PlanDraft>({
+    blank: blankDraft,
+    checks: dayChecks,
+    save: options.save ?? saveBooking,
+    saved: '保存成功！',
+    done() {
+      followDraft()
+      return list.reload()
+    },
+  })
+  const choice = useVenueChoice(draft.model, calendar.day)
+  provideBooking({ model: draft.model, book: choice.book, record: 'pcModel' })
+  const hasEditor = computed(() => isWide.value && !choice.isPicker)
+  const flash = { book: useBlink(), plan: useBlink() }
+
+  function followDraft() {
+    choice.isMulti.value = choice.venues.value.length > 0
+  }
+
+  /** Leaves a stored booking for the new one; a second tap empties that. */
+  function doPcEmpty() {
+    if (draft.isEdit.value) draft.open()
+    else draft.discard()
+    followDraft()
+  }
+
+  function edit(row: Row) {
+    if (!hasEditor.value) return $mRouter.push(formRoute(row))
+    if (row.book) choice.remember(row.book)
+    draft.open(draftOf(planOf(row)))
+    followDraft()
+  }
+
+  function deleted(row: Row) {
+    if (sameId(draft.model.value.id, row.id)) {
+      draft.discard()
+      followDraft()
+    }
+    return list.reload()
+  }
+
+  function narrow(to: Narrowing) {
+    current.value = to
+    displayType.value = 'plan'
+    if (isWide.value) planType.value = 0
+  }
+
+  return {
+    groups,
+    choice,
+    flash,
+    selectMerchant: ({ merchant }: AuthedBooks) =>
+      narrow(toMerchant(current.value, venueOf(merchant))),
+    selectBook: (book: VenueBook) => narrow(toBook(current.value, venueOf(book), book.merchant_id)),
+    selectTimePart(book: VenueBook, slot?: PlanSlot) {
+      flash.plan.light(slot?.pids)
+      choice.choose(book, slot)
+    },
+    calendar,
+    draft,
+    isWide,
+    hasEditor,
+    displayType,
+    planType,
+    current,
+    doPcEmpty,
+    edit,
+    /** does what a card's button says */
+    act: bookingActs<Row>({ edit, deleted }),
+    exposed: { model: calendar.model, pcModel: draft.model },
+  }
+}
+
+export type Desk<Row extends DeskRow> = Omit<ReturnType<typeof useBookingDesk<Row>>, 'calendar'> & {
+  calendar: CalendarList<Row>
+}
+
+/** What the venue panels need of a desk, whatever its rows are. */
+export type DeskVenues = Pick<
+  Desk<DeskRow>,
+  'choice' | 'flash' | 'selectMerchant' | 'selectBook' | 'selectTimePart'
+>

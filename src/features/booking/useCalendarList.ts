@@ -1,0 +1,97 @@
+import { computed, ref, shallowRef, type WatchSource } from 'vue'
+import type { CalendarPick } from '@/components/qv-calendar/index.vue'
+import { fullDay } from '@/components/qv-calendar/month'
+import { type PagedListSettings, usePagedList } from '@/composables'
+import { usePage, useQuery } from '@/kit'
+import { blankSearch, type Scope, scopeQuery } from './calendarQuery'
+import type { CalendarListData } from './types'
+
+export interface CalendarRow {
+  id: string | number
+  /** the hour chip that it belongs to */
+  filter_css?: string
+}
+
+export interface CalendarListOptions<Row, Data>
+  extends Pick<PagedListSettings<Row, Data>, 'query' | 'keep' | 'size' | 'reloadOn' | 'moreOn'> {
+  url: string
+  /** the page's own tabs and chips, which its `query` reads */
+  restartOn?: WatchSource[]
+  /** a picked day shows the rows of all hour chips again */
+  dayResetsChip?: boolean
+}
+
+const isDay = (text = '') => /^\d{4}-\d\d?-\d\d?$/.test(text)
+
+/**
+ * The rows of a day, of a month or of a search, under a calendar; `<CalendarPage>` draws it. It opens
+ * on the query's `actDate`, or today, and is loaded anew at every return. A page with the search
+ * exposes `model`, into which the dictionary picker writes.
+ */
+export function useCalendarList<
+  Row extends CalendarRow,
+  Data extends CalendarListData<Row> = CalendarListData<Row>,
+>({ dayResetsChip, ...options }: CalendarListOptions<Row, Data>) {
+  const { title } = usePage()
+  const { actDate } = useQuery<{ actDate: string }>()
+  const firstDay = fullDay(isDay(actDate) ? actDate : undefined)
+
+  const scope = shallowRef<Scope>({ day: firstDay })
+  /** what stands in the search sheet; it counts once it is sent */
+  const model = ref(blankSearch())
+  /** what the answers brought besides rows: each part stays until another answer brings it */
+  const answer = shallowRef<Partial<Data>>({})
+  const currentHourType = ref('')
+
+  const list = usePagedList<Row, Data>({
+    size: 30,
+    reloadOn: 'show',
+    ...options,
+    query: () => ({ ...scopeQuery(scope.value), ...options.query?.() }),
+    restartOn: [scope, ...(options.restartOn ?? [])],
+    rows: (data) => data.plans ?? data.models,
+    keep(data, page) {
+      if (page === 1) answer.value = { ...answer.value, ...data }
+      if (data.book) title.value = data.book.title || '档期本详情'
+      options.keep?.(data, page)
+    },
+  })
+
+  function handleDateChange({ type, fulldate }: CalendarPick) {
+    const day = type === 0 ? '' : fulldate
+    title.value = day || '全部'
+    if (dayResetsChip) currentHourType.value = ''
+    scope.value = { day }
+  }
+
+  function handleMonthSwitch({ year, month }: { year: number; month: number }) {
+    title.value = `${year}-${month}`
+    scope.value = { day: scope.value.day, month: title.value }
+  }
+
+  function search() {
+    scope.value = { ...scope.value, search: { ...model.value } }
+  }
+
+  return {
+    list,
+    firstDay,
+    scope,
+    /** the chosen day; empty after "查看所有" */
+    day: computed(() => scope.value.day),
+    model,
+    answer,
+    currentHourType,
+    /** whether the chosen hour chip lets a row show */
+    isShown: (row: CalendarRow) =>
+      !currentHourType.value || row.filter_css === currentHourType.value,
+    handleDateChange,
+    handleMonthSwitch,
+    search,
+  }
+}
+
+export type CalendarList<Row extends CalendarRow> = Omit<
+  ReturnType<typeof useCalendarList<Row>>,
+  'answer'
+> & { answer: { readonly value: CalendarListData<Row> } }

@@ -1,0 +1,95 @@
+import { computed, type Ref, ref, shallowReactive } from 'vue'
+import { handBack } from '@/composables'
+import { dayBounds, type PlanSlot } from '@/features/plan/slots'
+import { useQuery, useStack } from '@/kit'
+import { $mHelper, asList, type Id, int, readJson, sameId } from '@/utils'
+import { atTime, NO_STATUS, onVenues, venueIds, venueOf } from './draft'
+import type { PlanDraft, Venue, VenueBook } from './types'
+
+/**
+ * Venues, day and time part as taps put them into `draft`. Opened by a booking form (`source=1`), the
+ * page is that form's picker and hands the choice back; else the choice stays in the draft.
+ */
+export function useVenueChoice(draft: Ref<PlanDraft>, day: Readonly<Ref<string>>) {
+  const { source, msData } = useQuery<{ source: string; msData: string }>()
+  const { below } = useStack()
+  const formBelow = () => below.value?.exposed.value?.model as PlanDraft | undefined
+  const isPicker = source === '1' && !!formBelow()
+
+  draft.value.multi_location_name = asList<Venue>(readJson(msData, [])).filter((each) => each?.id)
+  const venues = computed(() => draft.value.multi_location_name)
+  /** taps collect venues */
+  const isMulti = ref(venues.value.length > 0)
+
+  /** Every book that was on the page: a filter may take the chosen one off it. */
+  const known = shallowReactive(new Map<string, VenueBook>())
+  const bookOf = (id: Id) => known.get(String(id))
+  const remember = (book: VenueBook) => known.set(String(book.id), book)
+
+  const book = computed<VenueBook>(() => {
+    const { book_id: id, merchant_id, location: title } = draft.value
+    return bookOf(id) ?? { id, merchant_id, title }
+  })
+
+  const has = (id: Id) => venueIds(draft.value).some((each) => sameId(each, id))
+
+  function setVenues(chosen: Venue[]) {
+    const fields = chosen.length && onVenues(draft.value, chosen, bookOf(chosen[0].id))
+    Object.assign(draft.value, fields || { multi_location_name: [] })
+  }
+
+  /** Hands the choice to the form below. Until a venue was tapped there is none. */
+  function mobileBack() {
+    const form = formBelow()
+    const chosen = isMulti.value ? venues.value : [venueOf(book.value)]
+    const { date, ampm } = draft.value
+    if (!form || !date || !chosen.length) return handBack({})
+    const first = bookOf(chosen[0].id)
+    const fields = {
+      ...onVenues(form, chosen, first),
+      ...(chosen.length === 1 && { multi_location_name: [] }),
+      ...atTime(date, ampm),
+      ...NO_STATUS,
+    }
+    handBack({
+      book: first ?? { id: fields.book_id, merchant_id: fields.merchant_id, title: chosen[0].name },
+      ...Object.fromEntries(Object.entries(fields).map(([name, each]) => [`model.${name}`, each])),
+    })
+  }
+
+  /** Takes any time part: whether it can be had is the platform's word when the booking is saved. */
+  function choose(venue: VenueBook, slot?: PlanSlot) {
+    if (!day.value) return $mHelper.toast('请选日期')
+    Object.assign(draft.value, atTime(day.value, slot?.n))
+    if (isMulti.value) {
+      const isListed = venues.value.some(({ id }) => sameId(id, venue.id))
+      return setVenues(isListed ? venues.value : [...venues.value, venueOf(venue)])
+    }
+    // Another time in the same venue leaves the booking's status as it is.
+    if (!sameId(draft.value.book_id, venue.id)) Object.assign(draft.value, NO_STATUS)
+    setVenues([venueOf(venue)])
+    draft.value.multi_location_name = []
+    if (isPicker) mobileBack()
+  }
+
+  /** The label of the time part that is chosen in a venue on the day in view. */
+  function partIn({ id }: VenueBook) {
+    const { date_time, ampm, ampm_pid } = draft.value
+    const isThatDay = !!day.value && int(date_time) === dayBounds(day.value).start_time
+    return isThatDay && has(id) ? ampm_pid || ampm : ''
+  }
+
+  return {
+    isPicker,
+    isMulti,
+    venues,
+    /** the record of the first venue; its id is empty until one is chosen */
+    book,
+    remember,
+    has,
+    partIn,
+    choose,
+    remove: (at: number) => setVenues(venues.value.filter((_, each) => each !== at)),
+    mobileBack,
+  }
+}
