@@ -1,6 +1,8 @@
+import { refuse } from '../../core'
 import type { Db } from '../../db'
-import type { Book } from '../../samples/books'
-import type { Member } from '../../samples/members'
+import type { Book } from '../books/samples'
+import type { Member } from '../members/samples'
+import { bookIdsOf, type Plan } from './plan'
 
 /** The levels that an owner grants, by their keys. */
 export const authList = { 1: '不可查看', 2: '仅查看', 3: '可编辑' }
@@ -61,3 +63,53 @@ export const booksOf = (db: Db, member: Member) =>
   db.books
     .filter((book) => rightsOn(db, member, book))
     .sort((a, b) => a.merchant_id - b.merchant_id || a.sort - b.sort)
+
+/** The fields of a booking that a right governs. The others are open to whoever sees the book. */
+export const governed = {
+  location: ['location', 'multi_location_name', 'table', 'table_id'],
+  member_name: ['member_name'],
+  plan_member_phone: ['member_phone'],
+  member2_name: ['member2_name'],
+  member2_phone: ['member2_phone'],
+  money: ['money'],
+  paid: ['paid'],
+  unpaid: [],
+  ampm: ['ampm', 'ampm_pid'],
+  plan_remark: ['remark'],
+  cate: ['cate', 'cate_id'],
+} satisfies Record<Right, (keyof Plan)[]>
+
+export const rightNames = Object.keys(authItem) as Right[]
+
+/** The fields for which `rights` give less than `level`. */
+export const fieldsBelow = (rights: Rights, level: Level): (keyof Plan)[] =>
+  rightNames.filter((right) => rights[right] < level).flatMap((right) => governed[right])
+
+/** Who may change no field only looks at the book. */
+export const mayWrite = (rights: Rights) => rightNames.some((right) => rights[right] === WRITE)
+
+/** Adding, moving, locking and deleting decide who gets a time part: they go with its right. */
+export const mayPlace = (rights: Rights) => rights.ampm === WRITE
+
+/** A member's view of the books, worked out once for a request. */
+export function viewOf(db: Db, member: Member) {
+  const books = booksOf(db, member)
+  const granted = new Map(books.map((book) => [book.id, rightsOn(db, member, book) as Rights]))
+  /** Of a booking on several venues, the first that is shared decides. */
+  function rightsFor(plan: Plan): Rights | undefined {
+    const id = bookIdsOf(plan).find((each) => granted.has(each))
+    return granted.get(id ?? 0)
+  }
+  return { db, member, books, granted, rightsFor }
+}
+export type View = ReturnType<typeof viewOf>
+
+/** One of the view's books, or a refusal. */
+export const sharedBook = ({ books }: View, id: unknown) =>
+  books.find((book) => String(book.id) === String(id)) ?? refuse('您没有此档期本的权限', 403)
+
+/** A booking that the member may see, or a refusal. */
+export function sharedPlan(view: View, id: unknown): Plan {
+  const plan = view.db.plans.find((each) => String(each.id) === String(id))
+  return plan?.plan_status && view.rightsFor(plan) ? plan : refuse('档期不存在或已删除', 404)
+}

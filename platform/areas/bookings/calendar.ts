@@ -1,0 +1,156 @@
+import dayjs from 'dayjs'
+import type { CalendarListData } from '../../../src/features/booking/types'
+import { type Call, text } from '../../core'
+import { statusNames } from '../books/dictionaries'
+import type { Book } from '../books/samples'
+import { dayOf, partsOf, startOf } from '../books/slots'
+import { hourCate } from './hours'
+import { isHolding, isRoom, liesOn, type Plan } from './plan'
+import { bookRecord, planRecord, seenWith } from './record'
+import { type Rights, sharedBook, type View } from './rights'
+
+type Query = Call['query']
+
+const secondsOf = (day: dayjs.Dayjs, otherwise: number) => (day.isValid() ? day.unix() : otherwise)
+const isSearch = (query: Query) => query.displayMode === 'search'
+const monthOf = ({ searchType, searchMonth, start_time }: Query) =>
+  searchType === 'month' ? dayjs(`${searchMonth}-1`) : dayjs.unix(Number(start_time) || Number.NaN)
+
+/** Whether a time lies in what a calendar list asks for: a search's days, a month, a day, or all. */
+export function periodOf(query: Query): (time: number) => boolean {
+  const between = (from: number, to: number) => (time: number) => time >= from && time <= to
+  const within = (first: dayjs.Dayjs, last: dayjs.Dayjs, unit: 'day' | 'month') =>
+    between(secondsOf(first.startOf(unit), 0), secondsOf(last.endOf(unit), Infinity))
+  if (isSearch(query)) return within(dayjs(query.date ?? ''), dayjs(query.endDate ?? ''), 'day')
+  if (query.searchType === 'month') return within(monthOf(query), monthOf(query), 'month')
+  return between(Number(query.start_time) || 0, Number(query.end_time) || Infinity)
+}
+
+/** The day whose time parts are asked for: today where none is named. */
+export const askedDay = ({ start_time }: Query) =>
+  Number(start_time) ? dayOf(Number(start_time)) : dayjs().format('YYYY-MM-DD')
+
+/**
+ * How many of `times` fall on each day of the month in view. A list of all days or of a search names
+ * no month: the marks on its calendar stay as they are.
+ */
+export function countMarks(query: Query, times: number[], unit = '单') {
+  const month = monthOf(query)
+  if (!month.isValid()) return undefined
+  const [from, to] = [month.startOf('month').unix(), month.endOf('month').unix()]
+  const counts = new Map<string, number>()
+  for (const day of times.filter((time) => time >= from && time <= to).map(dayOf))
+    counts.set(day, (counts.get(day) ?? 0) + 1)
+  return [...counts].map(([date, count]) => ({ date, info: `${count}${unit}` }))
+}
+
+export const searchItem = {
+  cate: ['不限', ...Object.values(statusNames)],
+  status: { '-1': '不限', 0: '未锁定', 1: '已锁定' },
+  location_status: { '-1': '不限', 0: '未定', 1: '已定' },
+  is_edited: ['不限', '有修改', '无修改'],
+  search_date_set: { date_select_limit: '2020-01-01' },
+}
+
+const WORDED = [
+  'member_name',
+  'member_phone',
+  'member2_name',
+  'member2_phone',
+  'location',
+  'remark',
+  'salesman_name',
+  'cate',
+  'ampm',
+] as const
+
+/** Whether a booking is what the advanced search asks for. */
+export function matcherOf(query: Query): (plan: Plan) => boolean {
+  const word = text(query.location)
+  const isDate = /^[\d-]+$/.test(word) && word.includes('-')
+  const fits = (asked: string | undefined, value: unknown, any = '') =>
+    !asked || asked === any || asked === String(value)
+  return (plan) =>
+    fits(query.cate, plan.cate, '不限') &&
+    fits(query.source, plan.source_name) &&
+    fits(query.business_type, plan.business_type_name) &&
+    fits(query.status, plan.status, '-1') &&
+    fits(query.locStatus, plan.location_status, '-1') &&
+    fits(query.edited, plan.update_at === plan.create_at ? 2 : 1, '0') &&
+    (WORDED.some((field) => plan[field].includes(word)) ||
+      (isDate && dayOf(plan.date_time).includes(word)))
+}
+
+/** The bookings on these books, with their older versions. */
+export const plansOnBooks = ({ db }: View, books: Book[]) =>
+  db.plans.filter((plan) => plan.plan_status && books.some(({ id }) => liesOn(plan, id)))
+
+/** Those of `plans` that a list asks for: a day or a month by time, all else from the latest back. */
+export function askedPlans(view: View, plans: Plan[], query: Query): Plan[] {
+  const isInPeriod = periodOf(query)
+  let asked = plans.filter((plan) => isInPeriod(plan.date_time))
+  if (isSearch(query)) {
+    const matches = matcherOf(query)
+    // What the member cannot see must not be found either.
+    asked = asked.filter((plan) => matches(seenWith(view.rightsFor(plan) as Rights, plan)))
+  }
+  if (isSearch(query) || !monthOf(query).isValid())
+    return asked.sort((a, b) => b.date_time - a.date_time || b.id - a.id)
+  const minutesOf = (plan: Plan) => {
+    const book = view.books.find(({ id }) => liesOn(plan, id))
+    return (book && startOf(view.db, book, plan)) ?? 0
+  }
+  return asked
+    .map((plan) => ({ plan, time: plan.date_time + minutesOf(plan) * 60 }))
+    .sort((a, b) => a.time - b.time)
+    .map(({ plan }) => plan)
+}
+
+/** The one book that a list was opened for, else the rooms or the others. ERP orders are of both. */
+function askedBooks(view: View, { id, planType, mode }: Query) {
+  if (Number(id)) return [sharedBook(view, id)]
+  if (mode === '2' && !planType) return view.books
+  return view.books.filter((book) => isRoom(book) === (planType === '3'))
+}
+
+/** The books by their shops, as `draw` hands each out. */
+export function byShop<T>({ db }: View, books: Book[], draw: (book: Book) => T) {
+  return db.merchants
+    .map(({ id, title }) => ({
+      merchant: { id, title },
+      books: books.filter((book) => book.merchant_id === id).map(draw),
+    }))
+    .filter((group) => group.books.length)
+}
+
+/** The answer of the lists that span all of a member's books. `more` adds to each book. */
+export function calendarAnswer(
+  view: View,
+  { query, page }: Call,
+  more: (book: Book, day: string) => object = () => ({}),
+) {
+  const books = askedBooks(view, query)
+  const isNarrowedTo = (book: Book) =>
+    (!query.book_id || query.book_id === String(book.id)) &&
+    (!query.merchant_id || query.merchant_id === String(book.merchant_id))
+  // A chip stays when the kind of books changes under it.
+  const narrowed = (query.book_id ? view.books : books).filter(isNarrowedTo)
+  const plans = plansOnBooks(view, narrowed).filter(({ mode }) => query.mode !== '2' || mode === 2)
+  const asked = askedPlans(view, plans, query)
+  const day = askedDay(query)
+  return {
+    plans: page(asked, 30).map((plan) => planRecord(view, plan)),
+    totalCount: asked.length,
+    selected: countMarks(
+      query,
+      plans.filter(isHolding).map((plan) => plan.date_time),
+    ),
+    hourCate: hourCate(books.flatMap((book) => partsOf(view.db, book).map(({ at }) => at))),
+    authedbooks: byShop(view, books, (book) => ({
+      ...bookRecord(view, book, day),
+      ...more(book, day),
+    })),
+    searchItem,
+    ...(Number(query.id) > 0 && { book: bookRecord(view, books[0]) }),
+  } satisfies CalendarListData
+}

@@ -1,0 +1,86 @@
+import * as api from '../../../src/api/shop'
+import { type Call, type Module, text } from '../../core'
+import { orderRecord } from '../orders/record'
+import { calendarAnswer } from './calendar'
+import type { Plan } from './plan'
+import { bookRecord, dayPlans, ordersOf, planRecord } from './record'
+import { READ, type Right, sharedBook, sharedPlan, type View, viewOf } from './rights'
+import { dishMenus } from './samples'
+import { deletePlan, savePlan } from './save'
+
+/** All versions of the booking with this id, the newest first. */
+function versionsOf(view: View, id: unknown) {
+  const { root_id } = sharedPlan(view, id)
+  return view.db.plans.filter((plan) => plan.root_id === root_id && view.rightsFor(plan)).reverse()
+}
+
+/** An order shows who its buyers are and what they paid. */
+const ORDER_RIGHTS: Right[] = ['member_name', 'plan_member_phone', 'member2_phone', 'money', 'paid']
+
+/** The order that made a booking, and the others of its customers at the same shop. */
+function ordersWith(view: View, plan: Plan) {
+  const { db } = view
+  const rights = view.rightsFor(plan)
+  if (!rights || ORDER_RIGHTS.some((right) => rights[right] < READ)) return []
+  const theirs = [plan.member_phone, plan.member2_phone].flatMap(
+    (phone) => ordersOf(db, plan, phone) ?? [],
+  )
+  return db.orders
+    .filter((order) => order.id === plan.order_id || theirs.includes(order))
+    .map((order) => orderRecord(db, order))
+    .map((order) => ({ ...order, merchantinfo: order.merchant }))
+    .reverse()
+}
+
+export const bookingsModule: Module = ({ db, get, form }) => {
+  const viewFor = (call: Call) => viewOf(db, call.me())
+
+  get(api.allPlans, (call) => calendarAnswer(viewFor(call), call))
+
+  get(api.allGridViewPlans, (call) => {
+    const view = viewFor(call)
+    return calendarAnswer(view, call, (book, day) => ({ plans: dayPlans(view, book, day) }))
+  })
+
+  get(api.onePlan, (call) => {
+    const view = viewFor(call)
+    const [plan] = versionsOf(view, call.query.id)
+    const order = ordersWith(view, plan)
+    return { plan: planRecord(view, plan), ...(order.length && { order }) }
+  })
+
+  get(api.planHistory, (call) => {
+    const view = viewFor(call)
+    const versions = versionsOf(view, text(call.query.id) || call.query.rid)
+    return {
+      plans: call.page(versions).map((plan) => planRecord(view, plan)),
+      totalCount: versions.length,
+    }
+  })
+
+  function save(call: Call, id?: string) {
+    const view = viewFor(call)
+    const plan = savePlan(view, { id, bookId: call.query.bid, body: call.body })
+    return { model: planRecord(view, plan) }
+  }
+
+  form(api.authorizedPlanEdit, {
+    get(call) {
+      const view = viewFor(call)
+      const { id, bid } = call.query
+      if (!id) return bid ? { book: bookRecord(view, sharedBook(view, bid)) } : {}
+      const plan = sharedPlan(view, id)
+      const book = view.books.find((each) => each.id === plan.book_id)
+      return {
+        model: planRecord(view, plan),
+        book: book && bookRecord(view, book),
+        options: { reservationCates: dishMenus },
+      }
+    },
+    post: (call) => save(call),
+    put: (call) =>
+      call.query.operateType === 'delete'
+        ? deletePlan(viewFor(call), call.query.id)
+        : save(call, call.query.id),
+  })
+}

@@ -1,0 +1,35 @@
+import type { Area } from '../../area'
+import type { Tables } from '../../db'
+import type { MenuEntry } from '../../menus'
+import { bookingsModule } from './endpoints'
+import { booksOf } from './rights'
+import { bookAuths, plans } from './samples'
+
+const tables = { plans, bookAuths }
+
+declare module '../../db' {
+  interface Db extends Tables<typeof tables> {}
+}
+
+const lists = [
+  ['宴会预定', 'cuIcon-calendar', 'location'],
+  ['包间预定', 'cuIcon-shop', 'room'],
+  ['台位总览', 'cuIcon-apps', 'gridview'],
+].map(
+  ([title, icon, page], at): MenuEntry => ({
+    group: '档期管理',
+    title,
+    icon,
+    url: `/pages/staff/apply/plan/${page}`,
+    order: 30 + at,
+    when: (db, member) => booksOf(db, member).length,
+  }),
+)
+
+export default {
+  title: '预定',
+  tables,
+  endpoints: [bookingsModule],
+  private: { shop: { plans: ['member_name', 'member_phone', 'member2_phone', 'remark'] } },
+  menus: { staff: lists, merchant: lists },
+} satisfies Area

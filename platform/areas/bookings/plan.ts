@@ -1,0 +1,152 @@
+import type { Book } from '../books/samples'
+
+/** One version of a booking on a book. Shoppers' orders, owners and staff all write these. */
+export interface Plan {
+  id: number
+  /** of several venues the first */
+  book_id: number
+  merchant_id: number
+  /** all its venues, where it has more than one */
+  multi_location_name: { id: number; name: string }[]
+  /** the member it was booked for; 0 when it was written in by hand */
+  member_id: number
+  /** the order that took the part; 0 for none */
+  order_id: number
+  /** 2: an ERP order */
+  mode: 1 | 2
+  /** its id in the system that it was imported from */
+  third_id: number
+  /** Unix seconds of the day's start */
+  date_time: number
+  /** the time as it is shown, and the label of the time part where that was typed over */
+  ampm: string
+  ampm_pid: string
+  /** minutes; 0 for the book's own length */
+  duration: number
+  /** how many of the book's places it takes (three cars of a fleet) */
+  places: number
+  cate_id: string
+  cate: string
+  /** "1" holds its time part, "0" does not */
+  status: '1' | '0'
+  /** 0: deleted */
+  plan_status: 0 | 1
+  location_status: 0 | 1
+  member_name: string
+  member_phone: string
+  member2_name: string
+  member2_phone: string
+  guest_no: number
+  guest_no_text: string
+  location: string
+  /** positions in the book's `multi_table` and their names */
+  table_id: string[]
+  table: string[]
+  /** yuan with two decimals, or empty */
+  money: string
+  paid: string
+  source_id: string
+  source_name: string
+  business_type: string
+  business_type_name: string
+  business_alter_name: string
+  salesman_id: number
+  salesman_name: string
+  remark: string
+  sys_remark: string
+  options: PlanOptions
+  /** its first version, the one that this replaced, and the one that replaced this */
+  root_id: number
+  copy_id: number
+  copy_to: number
+  /** the fields that this version changed */
+  changed: (keyof Plan)[]
+  creater_name: string
+  updater_name: string
+  create_at: number
+  update_at: number
+}
+
+export interface PlanOptions {
+  concept_image: string[]
+  agreement: string[]
+  document_image: string[]
+  need_group: 0 | 1
+  group_status: 0 | 1
+  wechat_added: 0 | 1
+  reservation: 0 | 1
+  reservation_cate_id: number
+}
+
+/** A locked booking on `book` of which nothing else is known. */
+export const blankPlan = (book: Book, time: number): Plan => ({
+  id: 0,
+  book_id: book.id,
+  merchant_id: book.merchant_id,
+  multi_location_name: [],
+  member_id: 0,
+  order_id: 0,
+  mode: 1,
+  third_id: 0,
+  date_time: 0,
+  ampm: '',
+  ampm_pid: '',
+  duration: 0,
+  places: 1,
+  cate_id: '',
+  cate: '',
+  status: '1',
+  plan_status: 1,
+  location_status: 0,
+  member_name: '',
+  member_phone: '',
+  member2_name: '',
+  member2_phone: '',
+  guest_no: 0,
+  guest_no_text: '',
+  location: '',
+  table_id: [],
+  table: [],
+  money: '',
+  paid: '',
+  source_id: '',
+  source_name: '',
+  business_type: '',
+  business_type_name: '',
+  business_alter_name: '',
+  salesman_id: 0,
+  salesman_name: '',
+  remark: '',
+  sys_remark: '',
+  options: {
+    concept_image: [],
+    agreement: [],
+    document_image: [],
+    need_group: 0,
+    group_status: 0,
+    wechat_added: 0,
+    reservation: 0,
+    reservation_cate_id: 0,
+  },
+  root_id: 0,
+  copy_id: 0,
+  copy_to: 0,
+  changed: [],
+  creater_name: '',
+  updater_name: '',
+  create_at: time,
+  update_at: time,
+})
+
+export const bookIdsOf = ({ book_id, multi_location_name: venues }: Plan) =>
+  venues.length ? venues.map(({ id }) => id) : [book_id]
+
+export const liesOn = (plan: Plan, bookId: number) =>
+  plan.book_id === bookId || plan.multi_location_name.some(({ id }) => id === bookId)
+
+/** Whether nobody else can have its time part. */
+export const isHolding = (plan: Plan) => plan.status === '1' && !plan.copy_to && !!plan.plan_status
+
+/** A venue for a few tables at most is a private room, not a banquet hall. */
+export const isRoom = ({ is_location, hold_max }: Book) =>
+  is_location === 1 && Number(hold_max) > 0 && Number(hold_max) <= 40

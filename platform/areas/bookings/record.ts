@@ -1,0 +1,102 @@
+import type { CustomerTags, Plan as PlanRecord, VenueBook } from '../../../src/features/booking/types'
+import { money, toCents } from '../../amounts'
+import type { Db } from '../../db'
+import { lengthText } from '../books/dictionaries'
+import { dayBookRecord } from '../books/record'
+import type { Book } from '../books/samples'
+import { dayOf, plansOn, slotsOf, startOf } from '../books/slots'
+import { hourClass } from './hours'
+import { fieldLabels } from './labels'
+import { isRoom, type Plan } from './plan'
+import { fieldsBelow, mayWrite, READ, type Rights, type View, WRITE } from './rights'
+import { mayDelete } from './save'
+
+/** The booking as far as `rights` show it: what they hide is empty. */
+export function seenWith(rights: Rights, plan: Plan): Plan {
+  const hidden = fieldsBelow(rights, READ)
+  if (!hidden.length) return plan
+  const emptied = hidden.map((field) => [field, Array.isArray(plan[field]) ? [] : ''])
+  const changed = plan.changed.filter((field) => !hidden.includes(field))
+  return { ...plan, ...Object.fromEntries(emptied), changed }
+}
+
+const masked = (phone: string) => phone.replace(/.{1,4}(?=.{4}$)/, (part) => '*'.repeat(part.length))
+
+/** The orders that the member with this number has placed at the booking's shop. */
+export function ordersOf(db: Db, plan: Plan, phone: string) {
+  const customer = phone ? db.members.find(({ mobile }) => mobile === phone) : undefined
+  const isTheirs = (order: Db['orders'][number]) =>
+    order.member_id === customer?.id && order.merchant_id === plan.merchant_id
+  return customer && db.orders.filter((order) => isTheirs(order) && order.order_status !== -4)
+}
+
+function tagsOf(db: Db, plan: Plan, phone: string): CustomerTags {
+  if (!phone) return {}
+  const orders = ordersOf(db, plan, phone)
+  if (!orders) return { label: '未注册', status: 0 }
+  return { label: '已注册', status: 1, buy: orders.length, buy_label: `线上${orders.length}单` }
+}
+
+function changeText(plan: Plan, field: keyof Plan): string {
+  if (field === 'date_time') return dayOf(plan.date_time)
+  if (field === 'status') return plan.status === '1' ? '已锁定' : '未锁定'
+  if (field === 'location_status') return plan.location_status ? '已定' : '未定'
+  if (field === 'duration' && plan.duration) return lengthText(plan.duration)
+  return String(plan[field] || '') || '空'
+}
+
+/** A booking as the member may see it, with what they may do with it. */
+export function planRecord(view: View, stored: Plan) {
+  const { db } = view
+  const rights = view.rightsFor(stored) as Rights
+  const book = db.books.find(({ id }) => id === stored.book_id) as Book
+  const seen = seenWith(rights, stored)
+  const { changed, member_id: _, places, plan_status, ...plan } = seen
+  const isOpen = mayWrite(rights) && !plan.copy_to
+  const diff = changed.map((field) => [fieldLabels.get(field), changeText(seen, field)])
+  return {
+    ...plan,
+    date: dayOf(plan.date_time),
+    duration: plan.duration || '',
+    guest_no: plan.guest_no || '',
+    salesman_id: plan.salesman_id || '',
+    table: plan.table.join(','),
+    table_id: plan.table_id.join(','),
+    type: isRoom(book) ? 3 : 1,
+    member_phone_crypted: masked(plan.member_phone),
+    member2_phone_crypted: masked(plan.member2_phone),
+    userInfo: {
+      member: tagsOf(db, stored, plan.member_phone),
+      member2: tagsOf(db, stored, plan.member2_phone),
+    },
+    unpaid:
+      rights.unpaid >= READ && stored.money
+        ? money(Math.max(0, toCents(stored.money) - toCents(stored.paid)))
+        : '',
+    ...(diff.length && { log: { diff: Object.fromEntries(diff) } }),
+    filter_css: hourClass(startOf(db, book, seen)),
+    editable: isOpen ? 1 : 0,
+    deletable: mayDelete(rights, stored) ? 1 : 0,
+    erpTransfer: isOpen && plan.mode !== 2 && rights.money === WRITE ? 1 : 0,
+    reservation_btn: plan.options.reservation,
+    reservation_text: '',
+    reservation_url: '',
+  } satisfies PlanRecord
+}
+
+/** One of the member's books; with a day, also its time parts and who is in each. */
+export function bookRecord({ db, granted }: View, book: Book, day?: string) {
+  const rights = granted.get(book.id)
+  return {
+    ...dayBookRecord(book),
+    readonly: rights ? fieldsBelow(rights, WRITE) : [],
+    ...(day && { ampms: { plan: slotsOf(db, book, day, undefined, { pids: true }) } }),
+  } satisfies VenueBook
+}
+
+/** The bookings that stand on a book on a day, in the order of their times. */
+export const dayPlans = (view: View, book: Book, day: string) =>
+  plansOn(view.db, book, day)
+    .filter((plan) => !plan.copy_to)
+    .sort((a, b) => (startOf(view.db, book, a) ?? 0) - (startOf(view.db, book, b) ?? 0))
+    .map((plan) => planRecord(view, plan))

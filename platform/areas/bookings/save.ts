@@ -1,0 +1,241 @@
+import dayjs from 'dayjs'
+import { money, toCents } from '../../amounts'
+import { emit } from '../../area'
+import { type Call, nextId, now, readPictures, refuse, text } from '../../core'
+import type { Db } from '../../db'
+import { businessTypes, customerSources } from '../books/dictionaries'
+import type { Book } from '../books/samples'
+import { checkRoomFor, dayOf } from '../books/slots'
+import type { Member } from '../members/samples'
+import { fieldLabels } from './labels'
+import { blankPlan, bookIdsOf, isHolding, type Plan, type PlanOptions } from './plan'
+import {
+  authItem,
+  governed,
+  HIDDEN,
+  mayPlace,
+  mayWrite,
+  type Rights,
+  rightNames,
+  sharedBook,
+  sharedPlan,
+  type View,
+  WRITE,
+} from './rights'
+
+declare module '../../area' {
+  interface Events {
+    /** staff have changed a booking's day, time or venues: `plan` is what holds now */
+    bookingMoved: [plan: Plan]
+  }
+}
+
+type Sent = Call['body']
+
+const flag = (value: unknown) => (value === true || Number(value) === 1 ? 1 : 0)
+const isSame = (a: unknown, b: unknown) => JSON.stringify(a) === JSON.stringify(b)
+const isBlank = (value: unknown) => !(Array.isArray(value) ? value.length : value)
+const nameOf = (member: Member) => member.realname || member.nickname
+
+function amount(sent: unknown, label: string) {
+  if (!text(sent)) return ''
+  return /^\d{1,9}(\.\d*)?$/.test(text(sent)) ? money(toCents(text(sent))) : refuse(`${label}无效`)
+}
+
+const count = (sent: unknown, label: string) =>
+  /^\d{0,6}$/.test(text(sent)) ? Number(text(sent)) : refuse(`${label}必须是数字`)
+
+function readOptions(sent: Sent): PlanOptions {
+  return {
+    concept_image: readPictures(sent.concept_image),
+    agreement: readPictures(sent.agreement),
+    document_image: readPictures(sent.document_image),
+    need_group: flag(sent.need_group),
+    group_status: flag(sent.group_status),
+    wechat_added: flag(sent.wechat_added),
+    reservation: flag(sent.reservation),
+    reservation_cate_id: Number(sent.reservation_cate_id) || 0,
+  }
+}
+
+/** The books that were named: the list of several, else the one. */
+function readVenues(db: Db, sent: Sent): Book[] {
+  const listed: unknown[] = Array.isArray(sent.multi_location_name) ? sent.multi_location_name : []
+  const ids = listed.length ? listed.map((venue) => Object(venue).id) : [sent.book_id]
+  return [...new Set(ids.map(Number))].map(
+    (id) => db.books.find((book) => book.id === id) ?? refuse('请选择场地'),
+  )
+}
+
+/** Tables come as a list, or joined as they were handed out. */
+function readTables(book: Book, sent: unknown) {
+  const positions = Array.isArray(sent) ? sent.map(text) : text(sent).split(',')
+  const table_id = book.multi_table.map((_, at) => String(at)).filter((at) => positions.includes(at))
+  return { table_id, table: table_id.map((at) => book.multi_table[Number(at)].name) }
+}
+
+/** Names are the platform's own: of what was sent, only the keys count. */
+function readChoices(db: Db, book: Book, sent: Sent, stored: Plan) {
+  const source_id = Object.hasOwn(customerSources, text(sent.source_id)) ? text(sent.source_id) : ''
+  const type = Object.hasOwn(businessTypes, text(sent.business_type)) ? text(sent.business_type) : ''
+  const salesman_id = Number(sent.salesman_id) || 0
+  const isAdvisor = (post: Db['staff'][number]) =>
+    post.merchant_id === book.merchant_id && post.member_id === salesman_id
+  const advisor = () =>
+    salesman_id ? (db.staff.find(isAdvisor)?.name ?? refuse('所选顾问不是本店员工')) : ''
+  // The forms of one day name a status without its key.
+  const cate = text(sent.cate)
+  const key = () => (cate ? (book.cate_id[book.cate.indexOf(cate)] ?? refuse('没有这个状态')) : '')
+  return {
+    source_id,
+    source_name: customerSources[source_id] ?? '',
+    business_type: type,
+    business_type_name: businessTypes[type] ?? '',
+    salesman_id,
+    salesman_name: salesman_id === stored.salesman_id ? stored.salesman_name : advisor(),
+    cate,
+    cate_id: cate === stored.cate ? stored.cate_id : key(),
+  }
+}
+
+function readFields(db: Db, sent: Sent, stored: Plan) {
+  const venues = readVenues(db, sent)
+  const [book] = venues
+  const day = dayjs.unix(Number(sent.date_time))
+  if (!(Number(sent.date_time) > 0 && day.isValid())) refuse('请选日期')
+  const ampm = text(sent.ampm)
+  return {
+    book_id: book.id,
+    merchant_id: book.merchant_id,
+    multi_location_name:
+      venues.length > 1 ? venues.map(({ id, title }) => ({ id, name: title })) : [],
+    location: text(sent.location) || venues.map(({ title }) => title).join(','),
+    date_time: day.startOf('day').unix(),
+    ampm,
+    ampm_pid: ampm && (book.ampms.includes(ampm) ? ampm : text(sent.ampm_pid)),
+    duration: count(sent.duration, '时长'),
+    status: flag(sent.status) ? '1' : '0',
+    location_status: flag(sent.location_status),
+    member_name: text(sent.member_name),
+    member_phone: text(sent.member_phone),
+    member2_name: text(sent.member2_name),
+    member2_phone: text(sent.member2_phone),
+    guest_no: count(sent.guest_no, '人数'),
+    guest_no_text: text(sent.guest_no_text),
+    money: amount(sent.money, '成交金额'),
+    paid: amount(sent.paid, '已付金额'),
+    business_alter_name: text(sent.business_alter_name),
+    remark: text(sent.remark),
+    options: readOptions({ ...stored.options, ...Object(sent.options) }),
+    ...readTables(book, sent.table_id),
+    ...readChoices(db, book, sent, stored),
+  } satisfies Partial<Plan>
+}
+
+/** A field that the member cannot see comes back empty, which does not mean that it was emptied. */
+function withoutHidden(body: Sent, rights: Rights): Sent {
+  const sent = { ...body }
+  for (const right of rightNames)
+    for (const field of governed[right])
+      if (rights[right] === HIDDEN && isBlank(sent[field])) delete sent[field]
+  return sent
+}
+
+function checkRights(view: View, rights: Rights, before: Plan, after: Plan) {
+  if (!mayWrite(rights)) refuse('您只能查看此档期本', 403)
+  const differs = (field: keyof Plan) => !isSame(before[field], after[field])
+  const isPlaced = !before.id || (['date_time', 'status', 'duration'] as const).some(differs)
+  if (isPlaced && !mayPlace(rights)) refuse('您没有安排档期的权限', 403)
+  for (const right of rightNames) {
+    // Every new booking names its venue.
+    if (rights[right] === WRITE || (right === 'location' && !before.id)) continue
+    const isChanged = governed[right].some(differs) || (right === 'location' && differs('book_id'))
+    if (isChanged) refuse(`您没有修改${authItem[right]}的权限`, 403)
+  }
+  for (const id of bookIdsOf(after)) {
+    if (!isPlaced && !differs('ampm') && bookIdsOf(before).includes(id)) continue
+    const granted = view.granted.get(sharedBook(view, id).id)
+    if (!granted || !mayPlace(granted)) refuse('您没有安排档期的权限', 403)
+  }
+}
+
+/** What it held before it keeps, also on a day that has been closed since. */
+function checkPlaces(db: Db, before: Plan, after: Plan) {
+  if (!isHolding(after)) return
+  const times = ['date_time', 'ampm', 'ampm_pid', 'duration', 'table_id'] as const
+  const wasHolding = !!before.id && isHolding(before)
+  for (const book of db.books.filter(({ id }) => bookIdsOf(after).includes(id))) {
+    const wasThere = wasHolding && bookIdsOf(before).includes(book.id)
+    if (wasThere && times.every((field) => isSame(before[field], after[field]))) continue
+    checkRoomFor(db, book, after, { hasDay: wasThere && before.date_time === after.date_time })
+  }
+}
+
+export interface Saving {
+  /** the booking that is changed; empty for a new one */
+  id?: unknown
+  /** the book of a new booking whose body names none */
+  bookId?: unknown
+  body: Sent
+  /** what another area has read of the body itself */
+  also?: Partial<Plan>
+}
+
+/**
+ * Creates or changes a booking, by the member's rights and only where there is room. On another day
+ * it becomes a new version, and the old one stays behind to say so. Answers what holds now.
+ */
+export function savePlan(view: View, { id, bookId, body, also }: Saving): Plan {
+  const { db, member } = view
+  const stored = text(id)
+    ? sharedPlan(view, id)
+    : blankPlan(sharedBook(view, text(body.book_id) || text(bookId)), now())
+  if (stored.copy_to) refuse('此记录不能更改，请看备注', 409)
+  const rights = view.rightsFor(stored) as Rights
+  const sent = { ...stored, ...withoutHidden(body, rights), book_id: body.book_id || stored.book_id }
+  const next: Plan = { ...stored, ...readFields(db, sent, stored), ...also }
+
+  checkRights(view, rights, stored, next)
+  if (stored.order_id && isHolding(stored) && !isHolding(next))
+    refuse('线上订单的档期不能解锁，请先处理订单')
+  checkPlaces(db, stored, next)
+
+  next.updater_name = nameOf(member)
+  const freeId = nextId(db.plans)
+  if (!stored.id) return insert(db, next, { id: freeId, root_id: freeId, creater_name: nameOf(member) })
+
+  const changed = [...fieldLabels.keys()].filter((field) => !isSame(stored[field], next[field]))
+  // Equal times mark a booking that was never changed.
+  next.update_at = Math.max(now(), stored.create_at + 1)
+  const isMoved = (['date_time', 'ampm', 'location'] as const).some((each) => changed.includes(each))
+  const saved = changed.includes('date_time')
+    ? move(db, stored, { ...next, id: freeId, changed })
+    : Object.assign(stored, next, { changed: [...new Set([...stored.changed, ...changed])] })
+  if (isMoved) emit(db, 'bookingMoved', saved)
+  return saved
+}
+
+function insert(db: Db, plan: Plan, fields: Partial<Plan>) {
+  db.plans.push(Object.assign(plan, fields))
+  return plan
+}
+
+function move(db: Db, old: Plan, next: Plan) {
+  const sys_remark = `由${dayOf(old.date_time)}改到此日`
+  Object.assign(old, {
+    copy_to: next.id,
+    sys_remark: `${next.updater_name}已改到${dayOf(next.date_time)}`,
+    update_at: next.update_at,
+  })
+  return insert(db, next, { copy_id: old.id, sys_remark })
+}
+
+/** What an order has booked ends with the order; an older version goes with the newest. */
+export const mayDelete = (rights: Rights, plan: Plan) =>
+  mayPlace(rights) && !plan.copy_to && !(plan.order_id && isHolding(plan))
+
+export function deletePlan(view: View, id: unknown) {
+  const plan = sharedPlan(view, id)
+  if (!mayDelete(view.rightsFor(plan) as Rights, plan)) refuse('此记录不能删除', 403)
+  for (const version of view.db.plans) if (version.root_id === plan.root_id) version.plan_status = 0
+}
