@@ -1,12 +1,13 @@
 import { expect, test } from 'vitest'
-import { type Book, books, bookTimes, type Plan, plans } from '../../platform/areas/books/samples'
+import { blankPlan, type Plan } from '../../platform/areas/bookings/plan'
+import { type Book, books, bookTimes } from '../../platform/areas/books/samples'
 import { daySlots, isFree } from '../../platform/areas/books/slots'
 
 const sample = books()[3]
 // 8:00 to 14:00, two hours an order, one hour between two
 const settings: Partial<Book> = { start_at: 8, end_at: 14, unit: 120, gap: 60, max_order_count: 9 }
 const booked = (ampm: string, fields: Partial<Plan> = {}): Plan => ({
-  ...plans()[0],
+  ...blankPlan(sample, 0),
   ampm,
   ...fields,
 })
@@ -47,6 +48,15 @@ const cases: [string, Partial<Book>, Plan[], string, string][] = [
     '11:00 12:00',
   ],
   ['a moved booking too', {}, [booked('11:00', { copy_to: 7 })], '10:00', '11:00 12:00'],
+  ['a longer booking fills more', {}, [booked('8:00', { duration: 180 })], '00:00', '12:00'],
+  [
+    'a time typed over keeps its part',
+    {},
+    [booked('八点一刻', { ampm_pid: '8:00' })],
+    '00:00',
+    '11:00 12:00',
+  ],
+  ['a booking without a part holds the day', {}, [booked('')], '00:00', ''],
   ['the day is full', { max_order_count: 1 }, [booked('8:00')], '00:00', ''],
   ['closed on Thursdays', { disable_date_id: ['4'] }, [], '00:00', ''],
   ['a book out of use', { status: 0 }, [], '00:00', ''],

@@ -1,4 +1,8 @@
-import type { CustomerTags, Plan as PlanRecord, VenueBook } from '../../../src/features/booking/types'
+import type {
+  CustomerTags,
+  Plan as PlanRecord,
+  VenueBook,
+} from '../../../src/features/booking/types'
 import { money, toCents } from '../../amounts'
 import type { Db } from '../../db'
 import { lengthText } from '../books/dictionaries'
@@ -20,7 +24,8 @@ export function seenWith(rights: Rights, plan: Plan): Plan {
   return { ...plan, ...Object.fromEntries(emptied), changed }
 }
 
-const masked = (phone: string) => phone.replace(/.{1,4}(?=.{4}$)/, (part) => '*'.repeat(part.length))
+const masked = (phone: string) =>
+  phone.replace(/.{1,4}(?=.{4}$)/, (part) => '*'.repeat(part.length))
 
 /** The orders that the member with this number has placed at the booking's shop. */
 export function ordersOf(db: Db, plan: Plan, phone: string) {
@@ -78,9 +83,6 @@ export function planRecord(view: View, stored: Plan) {
     editable: isOpen ? 1 : 0,
     deletable: mayDelete(rights, stored) ? 1 : 0,
     erpTransfer: isOpen && plan.mode !== 2 && rights.money === WRITE ? 1 : 0,
-    reservation_btn: plan.options.reservation,
-    reservation_text: '',
-    reservation_url: '',
   } satisfies PlanRecord
 }
 
@@ -90,7 +92,7 @@ export function bookRecord({ db, granted }: View, book: Book, day?: string) {
   return {
     ...dayBookRecord(book),
     readonly: rights ? fieldsBelow(rights, WRITE) : [],
-    ...(day && { ampms: { plan: slotsOf(db, book, day, undefined, { pids: true }) } }),
+    ...(day && { ampms: { plan: slotsOf(db, book, day, undefined, true) } }),
   } satisfies VenueBook
 }
 

@@ -17,17 +17,24 @@ function dayStart(days: number) {
   return new Date(date.getFullYear(), date.getMonth(), date.getDate() + days).getTime() / 1000
 }
 
-const men = ['顾明远', '韩旭', '程宇', '陆子昂', '宋嘉树', '唐一帆', '贺云舟', '邵文博', '秦朗', '罗景行', '魏然']
+const men = [
+  '顾明远',
+  '韩旭',
+  '程宇',
+  '陆子昂',
+  '宋嘉树',
+  '唐一帆',
+  '贺云舟',
+  '邵文博',
+  '秦朗',
+  '罗景行',
+  '魏然',
+]
 const women = ['苏念', '叶知秋', '方晴', '温以宁', '许安然', '江晚', '乔思语', '孟佳', '夏橙']
 const remarks = ['', '提前一天进场布置', '', '有两桌清真', '', '需要儿童椅四把', '']
 
 /** The `at`th sample booking: the same number always gives the same customers and amounts. */
-export function samplePlan(
-  book: Book,
-  days: number,
-  ampm: string,
-  at: number,
-): Plan {
+export function samplePlan(book: Book, days: number, ampm: string, at: number): Plan {
   const isSmall = isRoom(book)
   const guests = isSmall ? Number(book.hold_min) + (at % 3) : 120 + (at % 9) * 10
   const price = book.is_location ? guests * (isSmall ? 200 : 320) : 2000 + (at % 5) * 600

@@ -1,6 +1,5 @@
 import dayjs from 'dayjs'
 import { money, toCents } from '../../amounts'
-import { emit } from '../../area'
 import { type Call, nextId, now, readPictures, refuse, text } from '../../core'
 import type { Db } from '../../db'
 import { businessTypes, customerSources } from '../books/dictionaries'
@@ -22,13 +21,6 @@ import {
   type View,
   WRITE,
 } from './rights'
-
-declare module '../../area' {
-  interface Events {
-    /** staff have changed a booking's day, time or venues: `plan` is what holds now */
-    bookingMoved: [plan: Plan]
-  }
-}
 
 type Sent = Call['body']
 
@@ -70,14 +62,18 @@ function readVenues(db: Db, sent: Sent): Book[] {
 /** Tables come as a list, or joined as they were handed out. */
 function readTables(book: Book, sent: unknown) {
   const positions = Array.isArray(sent) ? sent.map(text) : text(sent).split(',')
-  const table_id = book.multi_table.map((_, at) => String(at)).filter((at) => positions.includes(at))
+  const table_id = book.multi_table
+    .map((_, at) => String(at))
+    .filter((at) => positions.includes(at))
   return { table_id, table: table_id.map((at) => book.multi_table[Number(at)].name) }
 }
 
 /** Names are the platform's own: of what was sent, only the keys count. */
 function readChoices(db: Db, book: Book, sent: Sent, stored: Plan) {
-  const source_id = Object.hasOwn(customerSources, text(sent.source_id)) ? text(sent.source_id) : ''
-  const type = Object.hasOwn(businessTypes, text(sent.business_type)) ? text(sent.business_type) : ''
+  const keyIn = (names: object, sent: unknown) =>
+    Object.keys(names).find((key) => key === text(sent)) ?? ''
+  const source_id = keyIn(customerSources, sent.source_id)
+  const type = keyIn(businessTypes, sent.business_type)
   const salesman_id = Number(sent.salesman_id) || 0
   const isAdvisor = (post: Db['staff'][number]) =>
     post.merchant_id === book.merchant_id && post.member_id === salesman_id
@@ -192,7 +188,11 @@ export function savePlan(view: View, { id, bookId, body, also }: Saving): Plan {
     : blankPlan(sharedBook(view, text(body.book_id) || text(bookId)), now())
   if (stored.copy_to) refuse('此记录不能更改，请看备注', 409)
   const rights = view.rightsFor(stored) as Rights
-  const sent = { ...stored, ...withoutHidden(body, rights), book_id: body.book_id || stored.book_id }
+  const sent = {
+    ...stored,
+    ...withoutHidden(body, rights),
+    book_id: body.book_id || stored.book_id,
+  }
   const next: Plan = { ...stored, ...readFields(db, sent, stored), ...also }
 
   checkRights(view, rights, stored, next)
@@ -202,17 +202,25 @@ export function savePlan(view: View, { id, bookId, body, also }: Saving): Plan {
 
   next.updater_name = nameOf(member)
   const freeId = nextId(db.plans)
-  if (!stored.id) return insert(db, next, { id: freeId, root_id: freeId, creater_name: nameOf(member) })
+  if (!stored.id)
+    return insert(db, next, { id: freeId, root_id: freeId, creater_name: nameOf(member) })
 
   const changed = [...fieldLabels.keys()].filter((field) => !isSame(stored[field], next[field]))
   // Equal times mark a booking that was never changed.
   next.update_at = Math.max(now(), stored.create_at + 1)
-  const isMoved = (['date_time', 'ampm', 'location'] as const).some((each) => changed.includes(each))
   const saved = changed.includes('date_time')
     ? move(db, stored, { ...next, id: freeId, changed })
     : Object.assign(stored, next, { changed: [...new Set([...stored.changed, ...changed])] })
-  if (isMoved) emit(db, 'bookingMoved', saved)
+  tellOrder(db, saved)
   return saved
+}
+
+/** The buyer's order names the day and time that the book holds for it. */
+function tellOrder(db: Db, plan: Plan) {
+  if (!plan.order_id || !isHolding(plan)) return
+  const lines = db.orders.find(({ id }) => id === plan.order_id)?.lines ?? []
+  for (const line of lines.filter(({ plan_ids }) => plan_ids.includes(plan.root_id)))
+    Object.assign(line, { planDate: dayOf(plan.date_time), planTime: plan.ampm })
 }
 
 function insert(db: Db, plan: Plan, fields: Partial<Plan>) {

@@ -2,6 +2,7 @@ import * as api from '../../../src/api/shop'
 import type { StaffChoice } from '../../../src/features/book/dictionary'
 import { add, type Call, findOrRefuse, type Module, now, refuse, remove } from '../../core'
 import type { Db } from '../../db'
+import { liesOn } from '../bookings/plan'
 import {
   businessTypes,
   clockTimes,
@@ -54,7 +55,7 @@ export const booksModule: Module = ({ db, get, del, form }) => {
 
   del(api.planBookDelete, (call) => {
     const book = ownBook(db, call, call.query.id)
-    if (db.plans.some((plan) => plan.book_id === book.id)) refuse('该档期本已有档期记录，不能删除')
+    if (db.plans.some((plan) => liesOn(plan, book.id))) refuse('该档期本已有档期记录，不能删除')
     if (db.products.some((product) => product.plan_book_id === book.id))
       refuse('有商品正在使用该档期本，不能删除')
     remove(db.books, book)

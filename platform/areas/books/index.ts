@@ -1,12 +1,11 @@
 import type { Area } from '../../area'
 import type { Tables } from '../../db'
 import { booksModule, pickersModule, timesModule } from './endpoints'
-import { books, bookTimes, type ClosedDay, plans } from './samples'
+import { books, bookTimes, type ClosedDay } from './samples'
 
 const tables = {
   books,
   bookTimes,
-  plans,
   closedDays: (): ClosedDay[] => [],
 }
 

@@ -1,5 +1,6 @@
 import { type Call, now, refuse, text } from '../../core'
 import type { Db } from '../../db'
+import { liesOn } from '../bookings/plan'
 import { clockTimes, gaps, orderCounts, orderLengths, statusNames } from './dictionaries'
 import { type Book, type BookTime, dayParts, weekDays } from './samples'
 
@@ -114,7 +115,8 @@ export function renameTime(db: Db, time: BookTime, name: string) {
     const at = book.ampms_id.indexOf(String(time.id))
     if (at < 0) continue
     book.ampms = book.ampms.map((each, position) => (position === at ? name : each))
-    for (const plan of db.plans)
-      if (plan.book_id === book.id && plan.ampm === time.name) plan.ampm = name
+    for (const plan of db.plans.filter((each) => liesOn(each, book.id)))
+      for (const field of ['ampm', 'ampm_pid'] as const)
+        if (plan[field] === time.name) plan[field] = name
   }
 }

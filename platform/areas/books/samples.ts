@@ -1,5 +1,3 @@
-import dayjs from 'dayjs'
-
 /** A merchant's booking calendar for one hall, room, team or car. */
 export interface Book {
   id: number
@@ -72,42 +70,6 @@ export interface ClosedDay {
   day: string
 }
 
-/** A booking on a book. */
-export interface Plan {
-  id: number
-  book_id: number
-  merchant_id: number
-  /** the member it was booked for; 0 when a merchant wrote it in by hand */
-  member_id: number
-  /** the order that took the part; 0 for none */
-  order_id: number
-  /** Unix seconds of the day's start */
-  date_time: number
-  /** label of the time part */
-  ampm: string
-  /** how many of the book's places it takes (three cars of a fleet) */
-  places: number
-  cate_id: string
-  cate: string
-  /** "1" locked, "0" cancelled */
-  status: '1' | '0'
-  member_name: string
-  member_phone: string
-  member2_name: string
-  member2_phone: string
-  location: string
-  /** positions in the book's `multi_table` and their names */
-  table_id: string[]
-  table: string[]
-  money: string
-  remark: string
-  /** the booking this one was moved from, or to */
-  copy_id: number
-  copy_to: number
-  create_at: number
-  update_at: number
-}
-
 const sampleStart = Date.UTC(2024, 2, 1) / 1000
 
 function book(id: number, merchant_id: number, title: string, fields: Partial<Book>): Book {
@@ -156,6 +118,12 @@ function hall(id: number, merchant_id: number, title: string, times: string[], p
   })
 }
 
+/** A private room of the banquet hotel, with tables for twelve. */
+const room = (id: number, title: string, tables: string[]): Book => ({
+  ...hall(id, 1, title, ['1', '2'], tables.length * 12),
+  multi_table: tables.map((name) => ({ name, text: '12' })),
+})
+
 export const books = (): Book[] => [
   hall(1, 1, '锦绣厅', ['1', '2'], 450),
   hall(2, 1, '牡丹厅', ['1', '2'], 250),
@@ -191,6 +159,9 @@ export const books = (): Book[] => [
   }),
   hall(10, 7, '望江厅', ['3', '4'], 600),
   hall(11, 7, '听潮厅', ['3', '4'], 200),
+  room(12, '兰亭包间', ['圆桌']),
+  room(13, '听竹包间', ['东桌', '西桌']),
+  room(14, '望月包间', ['主桌', '临窗桌', '屏风桌']),
 ]
 
 export const bookTimes = (): BookTime[] =>
@@ -204,58 +175,3 @@ export const bookTimes = (): BookTime[] =>
     sort: at,
     status: 1,
   }))
-
-const couples = [
-  ['顾明远', '13900001001', '苏念', '13900001002'],
-  ['韩旭', '13900001003', '叶知秋', '13900001004'],
-  ['程宇', '13900001005', '方晴', '13900001006'],
-]
-
-/** Bookings of the coming weeks: book, days from today, time part. */
-const coming: [book: number, days: number, ampm: string][] = [
-  [1, 3, '晚宴'],
-  [1, 10, '午宴'],
-  [1, 10, '晚宴'],
-  [1, 17, '晚宴'],
-  [2, 5, '午宴'],
-  [2, 10, '晚宴'],
-  [4, 3, '17:00'],
-  [4, 10, '11:00'],
-  [8, 3, '8:00'],
-  [8, 10, '8:00'],
-  [10, 6, '晚宴'],
-]
-
-export function plans(): Plan[] {
-  const all = books()
-  return coming.map(([book_id, days, ampm], at) => {
-    const [member_name, member_phone, member2_name, member2_phone] = couples[at % couples.length]
-    const { merchant_id, title } = all[book_id - 1]
-    return {
-      id: at + 1,
-      book_id,
-      merchant_id,
-      member_id: 0,
-      order_id: 0,
-      date_time: dayjs().startOf('day').add(days, 'day').unix(),
-      ampm,
-      places: 1,
-      cate_id: '1',
-      cate: '已定',
-      status: '1',
-      member_name,
-      member_phone,
-      member2_name,
-      member2_phone,
-      location: title,
-      table_id: [],
-      table: [],
-      money: '0.00',
-      remark: '',
-      copy_id: 0,
-      copy_to: 0,
-      create_at: sampleStart,
-      update_at: sampleStart,
-    }
-  })
-}

@@ -1,7 +1,8 @@
 import dayjs from 'dayjs'
-import { add, now, refuse } from '../../core'
+import { add, nextId, now, refuse } from '../../core'
 import type { Db } from '../../db'
-import { type Book, type BookTime, dayParts, type Plan } from './samples'
+import { blankPlan, isHolding, liesOn, type Plan } from '../bookings/plan'
+import { type Book, type BookTime, dayParts } from './samples'
 
 /** One time part of a day, as the pickers draw it. */
 export interface Slot {
@@ -20,6 +21,8 @@ export interface Slot {
   /** parts kept free after a booking, and parts that one booking fills */
   cl: number
   mn: number
+  /** for staff: the bookings in it */
+  pids?: number[]
 }
 
 interface DaySettings {
@@ -29,6 +32,8 @@ interface DaySettings {
   closed?: boolean
   /** Unix seconds */
   now?: number
+  /** names the bookings in each part */
+  pids?: boolean
 }
 
 interface Part {
@@ -47,7 +52,7 @@ function dayPlan(book: Book, times: readonly BookTime[]) {
       .map((id) => times.find((time) => String(time.id) === id && time.status === 1))
       .filter((time) => time !== undefined)
       .map((time): Part => ({ label: time.name, at: (dayParts[time.pid]?.hour ?? 0) * 60 }))
-    return { parts, fills: 1, clears: 0 }
+    return { parts, step: Infinity, fills: 1, clears: 0 }
   }
   const step = book.unit % 60 || book.gap % 60 ? 30 : 60
   const parts: Part[] = []
@@ -56,32 +61,57 @@ function dayPlan(book: Book, times: readonly BookTime[]) {
   }
   return {
     parts,
+    step,
     fills: Math.max(1, Math.ceil(book.unit / step)),
     clears: Math.ceil(book.gap / step),
   }
 }
 
-const counts = (plan: Plan) => plan.status === '1' && !plan.copy_to
+type DayPlan = ReturnType<typeof dayPlan>
+
+/** The position of a booking's time part: -1 for one that names none of the book's. */
+function partOf({ parts }: DayPlan, plan: Plan) {
+  const at = (label: string) => parts.findIndex((part) => part.label === label)
+  return at(plan.ampm) < 0 ? at(plan.ampm_pid) : at(plan.ampm)
+}
+
+/**
+ * The parts that a booking fills, up to `end`, and those that it keeps free, up to `clear`. One that
+ * names no part may be at any time, and so holds the whole day.
+ */
+function spanOf(day: DayPlan, plan: Plan) {
+  const { length } = day.parts
+  const first = partOf(day, plan)
+  if (first < 0) return { first: 0, end: length, clear: length }
+  const end = first + (Math.ceil(plan.duration / day.step) || day.fills)
+  return { first, end: Math.min(length, end), clear: Math.min(length, end + day.clears) }
+}
+
+/** For each part: who is in it, the places that they take, and those that are taken or kept free. */
+function loadOf(day: DayPlan, booked: readonly Plan[]) {
+  const load = day.parts.map(() => ({ plans: [] as Plan[], taken: 0, blocked: 0 }))
+  for (const plan of booked) {
+    const { first, end, clear } = spanOf(day, plan)
+    for (const part of load.slice(first, clear)) part.blocked += plan.places
+    for (const part of load.slice(first, end)) {
+      part.taken += plan.places
+      part.plans.push(plan)
+    }
+  }
+  return load
+}
 
 /** The time parts of `day` ("YYYY-MM-DD"); `plans` are the book's bookings on that day. */
 export function daySlots(
   book: Book,
   day: string,
   plans: readonly Plan[],
-  { times = [], closed = false, now: time = now() }: DaySettings = {},
+  { times = [], closed = false, now: time = now(), pids }: DaySettings = {},
 ): Slot[] {
-  const { parts, fills, clears } = dayPlan(book, times)
-  const booked = plans.filter(counts)
-  const taken = parts.map(() => 0)
-  const blocked = parts.map(() => 0)
-  for (const plan of booked) {
-    const first = parts.findIndex((part) => part.label === plan.ampm)
-    if (first < 0) continue
-    for (let at = first; at < Math.min(parts.length, first + fills + clears); at++) {
-      blocked[at] += plan.places
-      if (at < first + fills) taken[at] += plan.places
-    }
-  }
+  const cut = dayPlan(book, times)
+  const { parts, fills, clears } = cut
+  const booked = plans.filter(isHolding)
+  const load = loadOf(cut, booked)
 
   const start = dayjs(day)
   const noOrders =
@@ -89,7 +119,7 @@ export function daySlots(
     book.status !== 1 ||
     book.disable_date_id.includes(String(start.day())) ||
     booked.length >= book.max_order_count
-  const full = (at: number) => blocked[at] >= book.limit
+  const full = (at: number) => load[at].blocked >= book.limit
 
   return parts.map((part, ndx) => {
     const past = start.add(part.at, 'minute').unix() <= time
@@ -97,10 +127,10 @@ export function daySlots(
     const fits = ndx + fills <= parts.length
     return {
       n: part.label,
-      v: past ? -1 : taken[ndx] ? 0 : 1,
+      v: past ? -1 : load[ndx].taken ? 0 : 1,
       nos: past || noOrders || full(ndx) || !fits ? 1 : 0,
       lmt: book.limit,
-      cnt: taken[ndx],
+      cnt: load[ndx].taken,
       ndx,
       nrst: Math.max(
         0,
@@ -108,6 +138,7 @@ export function daySlots(
       ),
       cl: clears,
       mn: fills,
+      ...(pids && { pids: load[ndx].plans.map(({ id }) => id) }),
     }
   })
 }
@@ -116,24 +147,67 @@ type Books = Pick<Db, 'books' | 'bookTimes' | 'closedDays' | 'plans'>
 
 export const dayOf = (seconds: number) => dayjs.unix(seconds).format('YYYY-MM-DD')
 
-/** The time parts of one day of a book, with everything the platform knows of it. */
-export function slotsOf(db: Books, book: Book, day: string, time = now()): Slot[] {
-  return daySlots(
-    book,
-    day,
-    db.plans.filter((plan) => plan.book_id === book.id && dayOf(plan.date_time) === day),
-    {
-      times: db.bookTimes,
-      closed: db.closedDays.some((each) => each.book_id === book.id && each.day === day),
-      now: time,
-    },
+const isClosed = (db: Books, book: Book, day: string) =>
+  db.closedDays.some((each) => each.book_id === book.id && each.day === day)
+
+/** All that is written on one day of a book, also what was unlocked or moved away. */
+export function plansOn(db: Books, book: Book, day: string): Plan[] {
+  const start = dayjs(day).startOf('day').unix()
+  return db.plans.filter(
+    (plan) => plan.date_time === start && plan.plan_status && liesOn(plan, book.id),
   )
 }
 
+/** The time parts of one day of a book, with everything the platform knows of it. */
+export function slotsOf(db: Books, book: Book, day: string, time = now(), pids = false): Slot[] {
+  const settings = { times: db.bookTimes, closed: isClosed(db, book, day), now: time, pids }
+  return daySlots(book, day, plansOn(db, book, day), settings)
+}
+
 export const bookingsOn = (db: Books, book: Book, day: string) =>
-  db.plans.filter(
-    (plan) => plan.book_id === book.id && counts(plan) && dayOf(plan.date_time) === day,
-  ).length
+  plansOn(db, book, day).filter(isHolding).length
+
+export const partsOf = (db: Books, book: Book) => dayPlan(book, db.bookTimes).parts
+
+/** Minutes from midnight at which a booking begins, if it names a time part. */
+export function startOf(db: Books, book: Book, plan: Plan): number | undefined {
+  const day = dayPlan(book, db.bookTimes)
+  return day.parts[partOf(day, plan)]?.at
+}
+
+/**
+ * Refuses a booking of staff for which a book has no room. Unlike shoppers they may write down what
+ * is past. One that `hasDay` already only changes its time within it.
+ */
+export function checkRoomFor(db: Books, book: Book, plan: Plan, { hasDay = false } = {}) {
+  const day = dayOf(plan.date_time)
+  const others = plansOn(db, book, day).filter(
+    (each) => isHolding(each) && each.root_id !== plan.root_id,
+  )
+  if (!hasDay) {
+    if (book.status !== 1) refuse(`${book.title}已停用`)
+    if (isClosed(db, book, day) || book.disable_date_id.includes(String(dayjs(day).day())))
+      refuse(`${book.title}在${day}不接单`, 409)
+  }
+  const cut = dayPlan(book, db.bookTimes)
+  const load = loadOf(cut, others)
+  const { first, end, clear } = spanOf(cut, plan)
+  const isOver = (places: number) => places + plan.places > book.limit
+  const filled = load.slice(first, end)
+  if (filled.some(({ taken }) => isOver(taken))) {
+    if (partOf(cut, plan) < 0) refuse(`${book.title}当天已有预定，请选择空闲的时间段`, 409)
+    refuse(`${book.title}${day}${cut.parts[first].label}已被预定，请选择其他时段`, 409)
+  }
+  if (
+    filled.some(({ blocked }) => isOver(blocked)) ||
+    load.slice(end, clear).some(({ taken }) => isOver(taken))
+  )
+    refuse('距离下一个订单时间太近', 409)
+  if (!hasDay && others.length >= book.max_order_count) refuse(`${book.title}在${day}已订满`, 409)
+  const neighbours = filled.flatMap((part) => part.plans).filter((each) => each.book_id === book.id)
+  const table = plan.table.find((name) => neighbours.some((each) => each.table.includes(name)))
+  if (table && plan.book_id === book.id) refuse(`${table}已被预定`, 409)
+}
 
 /** The days of a month ("YYYY-M") that the calendar marks: booked, full and closed ones. */
 export function monthMarks(db: Books, book: Book, month: string) {
@@ -185,25 +259,10 @@ export function takeSlot(db: Books, { day, ...order }: SlotOrder): Plan {
   if (slot.nos) refuse('此时间段不可定')
   if (!isFree(slot)) refuse('距离下一个订单时间太近')
   return add(db.plans, {
-    merchant_id: book.merchant_id,
-    member_id: 0,
-    order_id: 0,
+    ...blankPlan(book, now()),
+    root_id: nextId(db.plans),
     cate_id: book.cate_id[0] ?? '',
     cate: book.cate[0] ?? '',
-    status: '1',
-    member_name: '',
-    member_phone: '',
-    member2_name: '',
-    member2_phone: '',
-    location: '',
-    table_id: [],
-    table: [],
-    money: '0.00',
-    remark: '',
-    copy_id: 0,
-    copy_to: 0,
-    create_at: now(),
-    update_at: now(),
     ...order,
     places,
     date_time: date.startOf('day').unix(),
@@ -213,8 +272,8 @@ export function takeSlot(db: Books, { day, ...order }: SlotOrder): Plan {
 /** Gives back what an order had booked: all of it, or the named bookings. */
 export function releaseSlot(db: Books, orderId: number, planIds?: readonly number[]) {
   for (const plan of db.plans) {
-    if (plan.order_id !== orderId || !counts(plan)) continue
-    if (planIds && !planIds.includes(plan.id)) continue
+    if (plan.order_id !== orderId || !isHolding(plan)) continue
+    if (planIds && !planIds.includes(plan.root_id)) continue
     plan.status = '0'
     plan.update_at = now()
   }

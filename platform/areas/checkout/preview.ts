@@ -9,6 +9,7 @@ import type { AtLeast } from '../../core'
 import type { Db } from '../../db'
 import { addressRecord } from '../addresses/record'
 import type { Address } from '../addresses/samples'
+import { isRoom } from '../bookings/plan'
 import { isFree, slotsOf } from '../books/slots'
 import { couponRecord, couponsFor } from '../coupons/rules'
 import {
@@ -32,6 +33,7 @@ export function freeHalls(db: Db, basket: Basket) {
     (book) =>
       book.merchant_id === basket.merchant.id &&
       book.is_location &&
+      !isRoom(book) &&
       slotsOf(db, book, feast.day).some((slot) => slot.n === feast.ampm && isFree(slot)),
   )
 }

@@ -11,7 +11,8 @@ const flagText = (flag: Num | undefined, on: string, off: string) =>
 export const lockText = (status?: Num, off: '未锁定' | '已取消' = '未锁定') =>
   flagText(status, '已锁定', off)
 
-export const durationText = (minutes?: Num) => (int(minutes) > 0 ? `${int(minutes) / 60}个小时` : '')
+export const durationText = (minutes?: Num) =>
+  int(minutes) > 0 ? `${int(minutes) / 60}个小时` : ''
 
 /** An amount without its fraction; nothing for none. */
 export const wholeMoney = (amount?: Num) => (amount ? String(int(amount)) : '')
@@ -91,7 +92,11 @@ export function customersOf(plan: Plan, tagged = false): Customer[] {
     if (!tagged) return { name, phone }
     const known = isOne(tags.status)
     const bought = known && int(tags.buy) > 0 ? tags.buy_label : ''
-    return { name, phone: phone && (masked || phone), ...(name && { label: tags.label, known, bought }) }
+    return {
+      name,
+      phone: phone && (masked || phone),
+      ...(name && { label: tags.label, known, bought }),
+    }
   }
   const { member, member2 } = plan.userInfo ?? {}
   return [

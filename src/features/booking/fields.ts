@@ -1,3 +1,4 @@
+import type { FieldProps } from 'vant'
 import { type InjectionKey, inject, provide, type Ref } from 'vue'
 import type { PlanDraft, VenueBook } from './types'
 
@@ -18,3 +19,28 @@ export function useBookingFields() {
   const isLocked = (name: string) => !!booking.book.value.readonly?.includes(name)
   return { ...booking, isLocked }
 }
+
+const growing = { type: 'textarea', rows: 1, autosize: true } as const
+/** How the typed fields look. */
+export const FIELDS = {
+  ampm: { label: '时间' },
+  location: { label: '地点', ...growing },
+  guest_no_text: { label: '估计人数', placeholder: '可以输入文字' },
+  guest_no: { label: '人数', placeholder: '必须是数字', type: 'digit' },
+  business_alter_name: { label: '按客户需求更改主题内容', placeholder: '可以输入文字' },
+  member_name: { label: '男士' },
+  member_phone: { label: '手机', type: 'tel' },
+  member2_name: { label: '女士' },
+  member2_phone: { label: '手机', type: 'tel' },
+  money: { label: '成交金额', type: 'number' },
+  paid: { label: '已付金额', type: 'number' },
+  remark: { label: '备注', ...growing },
+} satisfies Record<string, Partial<FieldProps>>
+
+/** Where a booking keeps the key and the name of what is chosen from each dictionary. */
+export const KINDS = {
+  hour: { key: 'duration', name: undefined },
+  customer_source: { key: 'source_id', name: 'source_name' },
+  business_type: { key: 'business_type', name: 'business_type_name' },
+  salesman: { key: 'salesman_id', name: 'salesman_name' },
+} as const

@@ -170,5 +170,7 @@ export interface CalendarListData<Row = Plan> {
 
 /** An order of the shop, as it comes with a booking. */
 export interface BookedOrder extends Order {
+  /** 1 paid */
+  pay_status: Num
   merchantinfo?: { title: string }
 }

@@ -11,7 +11,12 @@ import { provideBooking } from './fields'
 import { type Filed, saveBooking } from './requests'
 import type { AuthedBooks, CalendarListData, Plan, PlanDraft, VenueBook } from './types'
 import { useBlink } from './useBlink'
-import { type CalendarList, type CalendarListOptions, type CalendarRow, useCalendarList } from './useCalendarList'
+import {
+  type CalendarList,
+  type CalendarListOptions,
+  type CalendarRow,
+  useCalendarList,
+} from './useCalendarList'
 import { useVenueChoice } from './useVenueChoice'
 
 export type DeskRow = CalendarRow & Filed & Pick<Plan, 'multi_location_name' | 'book'>

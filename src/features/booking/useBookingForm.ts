@@ -47,7 +47,13 @@ export function useBookingForm<
     titles: ['添加', '编辑'],
     saved: '保存成功！',
     async load(id) {
-      const answer = await $http.get<Data>(url, { id, bid, mid, merchant_id: mid, ...options.query })
+      const answer = await $http.get<Data>(url, {
+        id,
+        bid,
+        mid,
+        merchant_id: mid,
+        ...options.query,
+      })
       const { data } = answer
       if (data.book) book.value = data.book
       options.keep?.(data)

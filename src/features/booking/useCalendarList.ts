@@ -1,4 +1,4 @@
-import { computed, ref, shallowRef, type WatchSource } from 'vue'
+import { computed, type Ref, ref, shallowRef, type WatchSource } from 'vue'
 import type { CalendarPick } from '@/components/qv-calendar/index.vue'
 import { fullDay } from '@/components/qv-calendar/month'
 import { type PagedListSettings, usePagedList } from '@/composables'
@@ -94,4 +94,4 @@ export function useCalendarList<
 export type CalendarList<Row extends CalendarRow> = Omit<
   ReturnType<typeof useCalendarList<Row>>,
   'answer'
-> & { answer: { readonly value: CalendarListData<Row> } }
+> & { answer: Readonly<Ref<CalendarListData<Row>>> }

@@ -43,11 +43,11 @@ export function placesLeft(slot: PlanSlot): number {
   return int(slot.lmt) - int(slot.cnt)
 }
 
-export function slotStatus(slot: PlanSlot): string {
+export function slotStatus(slot: PlanSlot, free = '可定'): string {
   if (int(slot.v) === -1) return '失效'
   if (int(slot.v) !== 1) return '已定'
   if (int(slot.nos) > 0) return '不可定'
-  return isTooClose(slot) ? '请勿点' : '可定'
+  return isTooClose(slot) ? '请勿点' : free
 }
 
 /** Whether a booking from part `chosen` on also fills the part at `index`. */
