@@ -43,7 +43,7 @@ export default defineConfig({
     target: ['chrome87', 'safari14'],
     chunkSizeWarningLimit: 800,
     // The home tab is loaded like every page, but comes with the app.
-    rolldownOptions: { checks: { ineffectiveDynamicImport: false } },
+    rolldownOptions: { checks: { ineffectiveDynamicImport: false, pluginTimings: false } },
   },
   server: { port },
   preview: { port },

@@ -5,7 +5,8 @@ import { findChromium } from '../scripts/chromium'
 
 /** The journeys use what users get: the built app, served beside the local platform. */
 export default async function serve(project: TestProject) {
-  findChromium()
+  // Found once, for all journeys.
+  process.env.CHROMIUM_PATH = findChromium()
   process.env.NODE_ENV = 'production'
   await build({ logLevel: 'warn' })
   const server = await preview({ preview: { port: 0, host: '127.0.0.1' }, logLevel: 'warn' })
