@@ -57,8 +57,11 @@ export default defineConfig({
           setupFiles: ['./tests/setup.ts'],
           include: ['tests/**/*.test.ts'],
           testTimeout: 20_000,
-          // The control library imports its styles, which Node cannot read.
-          server: { deps: { inline: [/node_modules\/vant/] } },
+          // Every test file would load the control library's 600 modules anew: it takes one bundle.
+          alias: [
+            { find: /^vant\/es\/.+\/style.*/, replacement: 'vant/lib/style/base.css' },
+            { find: /^vant(\/es.*)?$/, replacement: 'vant/lib/vant.cjs.js' },
+          ],
         },
       },
       {
