@@ -9,6 +9,7 @@ import { gifts } from './art/gifts'
 import { halls } from './art/halls'
 import { invitations } from './art/invitations'
 import { portraits } from './art/portraits'
+import { asWebp } from './art/raster'
 import { banners, logos } from './art/signs'
 import { stages } from './art/stages'
 import { type Module, refuse } from './core'
@@ -83,21 +84,31 @@ function draw(
 }
 
 export const artModule: Module = ({ get }) => {
-  get('/art/:kind/:name', ({ context }) => {
+  get('/art/:kind/:name', async ({ context }) => {
     const { kind, name } = context.req.param() as Record<string, string>
     // A size suffix ("?imageMogr2/…") may follow a query; a question mark of our own is encoded.
     const query = new URLSearchParams(context.req.url.split('?')[1])
-    const size = /imageMogr2\/thumbnail\/(\d+)x/.exec(context.req.url)?.[1]
-    const picture = draw(
-      kind,
-      name.replace(/\.svg$/, ''),
-      { text: query.get('text') ?? '', wide: query.has('wide') },
-      Number(size ?? Number.POSITIVE_INFINITY),
-    )
-    return new Response(picture ?? refuse('图片不存在', 404), {
+    const width =
+      Number(/imageMogr2\/thumbnail\/(\d{1,4})x/.exec(context.req.url)?.[1]) || undefined
+    const drawing =
+      draw(
+        kind,
+        name.replace(/\.svg$/, ''),
+        { text: query.get('text') ?? '', wide: query.has('wide') },
+        width ?? Number.POSITIVE_INFINITY,
+      ) ?? refuse('图片不存在', 404)
+    // Each vector is a document of its own to a phone's main thread. Text stays one all the same:
+    // this machine may have no Chinese font.
+    const isRaster =
+      context.req.header('accept')?.includes('image/webp') && !drawing.includes('<text')
+    const picture = isRaster
+      ? new Uint8Array(await asWebp(context.req.url, drawing, width))
+      : drawing
+    return new Response(picture, {
       headers: {
-        'content-type': 'image/svg+xml; charset=utf-8',
+        'content-type': isRaster ? 'image/webp' : 'image/svg+xml; charset=utf-8',
         'cache-control': 'public, max-age=2592000',
+        vary: 'accept',
       },
     })
   })
