@@ -9,7 +9,8 @@ const textSizes = { tiny: 20, small: 24, body: 28, large: 32, title: 36, figure:
 
 export default defineConfig({
   presets: [
-    presetWind3(),
+    // Every element would carry fifty variables, and its style take that much longer to compute.
+    presetWind3({ preflight: 'on-demand' }),
     presetIcons({
       extraProperties: { display: 'inline-block', 'vertical-align': '-0.125em' },
       // The icons' sheet arrives last: what it set here would outweigh every `text-accent`.

@@ -9,7 +9,7 @@ import { gifts } from './art/gifts'
 import { halls } from './art/halls'
 import { invitations } from './art/invitations'
 import { portraits } from './art/portraits'
-import { asWebp } from './art/raster'
+import { asWebp, canRaster } from './art/raster'
 import { banners, logos } from './art/signs'
 import { stages } from './art/stages'
 import { type Module, refuse } from './core'
@@ -97,10 +97,8 @@ export const artModule: Module = ({ get }) => {
         { text: query.get('text') ?? '', wide: query.has('wide') },
         width ?? Number.POSITIVE_INFINITY,
       ) ?? refuse('图片不存在', 404)
-    // Each vector is a document of its own to a phone's main thread. Text stays one all the same:
-    // this machine may have no Chinese font.
-    const isRaster =
-      context.req.header('accept')?.includes('image/webp') && !drawing.includes('<text')
+    // Each vector is a document of its own to a phone's main thread.
+    const isRaster = context.req.header('accept')?.includes('image/webp') && canRaster(drawing)
     const picture = isRaster
       ? new Uint8Array(await asWebp(context.req.url, drawing, width))
       : drawing

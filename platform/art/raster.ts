@@ -1,9 +1,18 @@
+import { spawnSync } from 'node:child_process'
 import { createRequire } from 'node:module'
 import type Sharp from 'sharp'
 
 /** How many pictures are kept; each has some 15 kB. */
 const KEPT = 2000
 const pictures = new Map<string, Promise<Buffer>>()
+
+let hasChineseFont: boolean | undefined
+
+/** Where this machine has no font for a drawing's text, the phone has to draw it with its own. */
+export function canRaster(drawing: string): boolean {
+  hasChineseFont ??= !!spawnSync('fc-list', [':lang=zh-cn']).stdout?.length
+  return hasChineseFont || !drawing.includes('<text')
+}
 
 /** The drawing as WebP, at most `width` pixels wide. What was made for an address is kept. */
 export function asWebp(address: string, drawing: string, width?: number): Promise<Buffer> {
