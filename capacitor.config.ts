@@ -3,4 +3,7 @@ export default {
   appId: 'app.pomari.mobile',
   appName: 'Pomari',
   webDir: 'dist',
+  backgroundColor: '#ffffff',
+  // The app is light whatever the phone's theme: the clock above it stays dark.
+  plugins: { SystemBars: { style: 'LIGHT' } },
 }

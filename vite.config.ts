@@ -7,6 +7,7 @@ import Components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vitest/config'
 import app from './package.json' with { type: 'json' }
 import { localPlatform } from './platform/vite.ts'
+import { appLinks } from './scripts/app-links.ts'
 import { ownComponent } from './scripts/components.ts'
 import { iconFont } from './scripts/icon-font.ts'
 import { menuIcons } from './scripts/menu-icons.ts'
@@ -22,6 +23,7 @@ export default defineConfig({
     UnoCSS({ inspector: false }),
     Components({ dirs: [], resolvers: [VantResolver(), ownComponent], dts: false }),
     menuIcons(),
+    appLinks(),
     localPlatform(),
   ],
   // What pages load later is prepared at start: found one by one, each would reload the page.

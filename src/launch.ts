@@ -1,11 +1,12 @@
 import { bindingEquipment, getCity } from '@/api/common'
 import { verifyAccessToken } from '@/api/signIn'
-import { storage, useStack } from '@/kit'
+import { storage, toast, useStack } from '@/kit'
 import { setGeocoder } from '@/kit/device/geocoder'
 import { onPush, pushClientId } from '@/kit/device/push'
-import { lockPortrait, onHardwareBack, quitApp, systemInfo } from '@/kit/device/system'
+import { lockPortrait, onAppLink, onHardwareBack, quitApp, systemInfo } from '@/kit/device/system'
 import { openNotice } from './features/notices/routes'
-import { $http, $mStore, $mWebsocket, passOver, readJson } from './utils'
+import { $http, $mRouter, $mStore, $mWebsocket, passOver, readJson } from './utils'
+import { ownRoute } from './utils/links'
 import { initConfigList } from './utils/settings'
 
 setGeocoder(async (latitude, longitude) => {
@@ -17,7 +18,7 @@ setGeocoder(async (latitude, longitude) => {
   return [...new Set([data.province, data.city, data.area])].join('')
 })
 
-/** Once per start: restores the sign-in and its badges, and routes push notices. */
+/** Once per start: restores the sign-in and its badges, and routes links and push notices. */
 export async function onLaunch() {
   lockPortrait()
   const { platform } = systemInfo()
@@ -25,6 +26,11 @@ export async function onLaunch() {
   document.documentElement.style.setProperty('--bar', platform === 'android' ? '50px' : '43px')
   onHardwareBack(() => {
     if (!useStack().pressBack()) quitApp()
+  })
+  onAppLink((address) => {
+    const route = ownRoute(address)
+    if (route) $mRouter.push({ route })
+    else toast('页面不存在或已下线')
   })
   storage.remove('isStuffServiceList')
   const token = $mStore.accessToken

@@ -25,11 +25,15 @@ async function register(): Promise<string> {
   return id
 }
 
+/** On Android, asking a push service that was not set up ends the app. */
+const hasPushService =
+  nativeShell === 'ios' || (nativeShell === 'android' && !!import.meta.env.VITE_ANDROID_PUSH)
+
 let clientId: Promise<string> | undefined
 
 /** The id under which notices reach this device. On a phone the user is then asked to allow them. */
 export function pushClientId(): Promise<string> {
-  clientId ??= nativeShell ? register().catch(ownId) : Promise.resolve(ownId())
+  clientId ??= hasPushService ? register().catch(ownId) : Promise.resolve(ownId())
   return clientId
 }
 

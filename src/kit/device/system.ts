@@ -123,3 +123,10 @@ export async function onHardwareBack(handler: () => void): Promise<void> {
   const { App } = await import('@capacitor/app')
   await App.addListener('backButton', handler)
 }
+
+/** A link of the web site that the phone has opened in the app, also the one that started it. */
+export async function onAppLink(handler: (address: string) => void): Promise<void> {
+  if (!nativeShell) return
+  const { App } = await import('@capacitor/app')
+  await App.addListener('appUrlOpen', ({ url }) => handler(url))
+}

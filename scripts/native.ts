@@ -1,0 +1,48 @@
+// Builds the web app and puts it into the Android and iOS projects, with the site that they open.
+import { execSync } from 'node:child_process'
+import { existsSync, writeFileSync } from 'node:fs'
+import shell from '@capacitor/android/package.json' with { type: 'json' }
+import { build, loadEnv } from 'vite'
+
+const env = loadEnv('production', '.')
+// No local platform stands behind an installed app.
+const missing = ['VITE_API_HOST', 'VITE_WEB_HOST', 'VITE_SOCKET_URL'].filter((name) => !env[name])
+if (missing.length) {
+  console.error(`An app for phones needs ${missing.join(', ')}: see the README`)
+  process.exit(1)
+}
+
+if (existsSync('android/app/google-services.json')) process.env.VITE_ANDROID_PUSH = '1'
+else console.warn('Android gets no push notices: android/app/google-services.json is missing')
+await build({ logLevel: 'warn' })
+
+const { hostname } = new URL(env.VITE_WEB_HOST)
+writeFileSync(
+  'android/app/src/main/res/values/site.xml',
+  `<?xml version="1.0" encoding="utf-8"?>
+<resources>
+    <string name="web_host" translatable="false">${hostname}</string>
+</resources>
+`,
+)
+writeFileSync(
+  'ios/App/App/App.entitlements',
+  `<?xml version="1.0" encoding="UTF-8"?>
+<!DOCTYPE plist PUBLIC "-//Apple//DTD PLIST 1.0//EN" "http://www.apple.com/DTDs/PropertyList-1.0.dtd">
+<plist version="1.0">
+<dict>
+	<key>aps-environment</key>
+	<string>development</string>
+	<key>com.apple.developer.associated-domains</key>
+	<array>
+		<string>applinks:${hostname}</string>
+	</array>
+</dict>
+</plist>
+`,
+)
+
+// Capacitor's tool needs Node 22, which nothing else does: both are fetched for this step alone.
+execSync(`npm exec --yes --package=node@22 --package=@capacitor/cli@${shell.version} -- cap sync`, {
+  stdio: 'inherit',
+})
