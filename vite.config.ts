@@ -28,6 +28,8 @@ export default defineConfig({
   ],
   // What pages load later is prepared at start: found one by one, each would reload the page.
   optimizeDeps: {
+    // The native projects hold built copies of it.
+    entries: ['index.html'],
     include: [
       ...Object.keys(app.dependencies),
       'vant/es',
