@@ -132,7 +132,8 @@ export interface VenueBook {
   hold_min?: Num
   hold_max?: Num
   multi_table?: BookTable[]
-  /** its status names by their keys */
+  /** its status names, and the same by their keys */
+  cateList?: string[]
   cateListKv?: Record<string, string>
   /** the time parts of the day that was asked for */
   ampms?: { plan?: PlanSlot[] }

@@ -19,6 +19,8 @@ export interface CalendarListOptions<Row, Data>
   restartOn?: WatchSource[]
   /** a picked day shows the rows of all hour chips again */
   dayResetsChip?: boolean
+  /** the title does not follow the day or the month */
+  keepsTitle?: boolean
 }
 
 const isDay = (text = '') => /^\d{4}-\d\d?-\d\d?$/.test(text)
@@ -31,7 +33,7 @@ const isDay = (text = '') => /^\d{4}-\d\d?-\d\d?$/.test(text)
 export function useCalendarList<
   Row extends CalendarRow,
   Data extends CalendarListData<Row> = CalendarListData<Row>,
->({ dayResetsChip, ...options }: CalendarListOptions<Row, Data>) {
+>({ dayResetsChip, keepsTitle, ...options }: CalendarListOptions<Row, Data>) {
   const { title } = usePage()
   const { actDate } = useQuery<{ actDate: string }>()
   const firstDay = fullDay(isDay(actDate) ? actDate : undefined)
@@ -59,14 +61,14 @@ export function useCalendarList<
 
   function handleDateChange({ type, fulldate }: CalendarPick) {
     const day = type === 0 ? '' : fulldate
-    title.value = day || '全部'
+    if (!keepsTitle) title.value = day || '全部'
     if (dayResetsChip) currentHourType.value = ''
     scope.value = { day }
   }
 
   function handleMonthSwitch({ year, month }: { year: number; month: number }) {
-    title.value = `${year}-${month}`
-    scope.value = { day: scope.value.day, month: title.value }
+    scope.value = { day: scope.value.day, month: `${year}-${month}` }
+    if (!keepsTitle) title.value = `${year}-${month}`
   }
 
   function search() {

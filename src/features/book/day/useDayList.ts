@@ -1,0 +1,37 @@
+import { shallowRef } from 'vue'
+import type { CalendarListData, Plan, VenueBook } from '@/features/booking/types'
+import { useCalendarList } from '@/features/booking/useCalendarList'
+import type { PlanSlot } from '@/features/plan/slots'
+import type { Num } from '@/utils'
+import type { DayBook } from '../types'
+
+export interface DayListData extends CalendarListData {
+  book?: DayBook & VenueBook
+  ampms?: { plan?: PlanSlot[] }
+  /** `status` 1: the day is closed */
+  dayInfo?: { status?: Num }
+}
+
+/** The books of an answer, whether it groups them by their shops or not. */
+export const venuesOf = ({ authedbooks = [] }: CalendarListData) =>
+  authedbooks.flatMap((each) =>
+    'id' in each ? (each as unknown as VenueBook) : (each.books ?? []),
+  )
+
+/** The calendar list over which the day form opens. It keeps its book's name as its title. */
+export function useDayList(url: string, query: () => object) {
+  /** the day that the last answer spoke of, and whether that is closed */
+  const answered = shallowRef<{ day: string; status?: Num }>()
+  const calendar = useCalendarList<Plan, DayListData>({
+    url,
+    query,
+    size: 10,
+    keepsTitle: true,
+    keep({ dayInfo }) {
+      answered.value = { day: calendar.day.value, status: dayInfo?.status }
+    },
+  })
+  return { ...calendar, url, query, answered }
+}
+
+export type DayList = ReturnType<typeof useDayList>

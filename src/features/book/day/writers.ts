@@ -1,0 +1,33 @@
+import { authorizedPlanEdit, planEdit } from '@/api/shop'
+import { dayChecks } from '@/features/booking/draft'
+import { keysOf } from '@/features/booking/requests'
+import type { PlanDraft } from '@/features/booking/types'
+import { withQuery } from '@/kit'
+import { ownMerchantId } from '../editing'
+
+/** In whose name a booking is written into a book. */
+export interface Writer {
+  /** where it is PUT; with an empty `id` that creates it */
+  address: (booking: PlanDraft) => string
+  /** one of these must be filled in */
+  names: ('member_name' | 'member2_name')[]
+  lockNote: string
+}
+
+export const OWNER: Writer = {
+  address: ({ id }) => withQuery(planEdit, { id, merchant_id: ownMerchantId.value }),
+  names: ['member_name'],
+  lockNote: '开启锁定就表示，别人选不了此时间段，关闭锁定，客户可以选此时间段',
+}
+
+export const STAFF: Writer = {
+  address: (booking) => withQuery(authorizedPlanEdit, keysOf(booking)),
+  names: ['member_name', 'member2_name'],
+  lockNote: '开启锁定就表示，别人选不了此日期，关闭锁定，客户可以选此日期',
+}
+
+export const writerChecks = ({ names }: Writer, booking: PlanDraft) => [
+  ...dayChecks(booking),
+  !names.some((name) => booking[name]?.trim()) && '至少填写一个客户的姓名',
+  !booking.book_id && '请先在场地列表中选择场地',
+]
