@@ -1,7 +1,7 @@
 import { authorizedPlanEdit, planEdit } from '@/api/shop'
 import { dayChecks } from '@/features/booking/draft'
 import { keysOf } from '@/features/booking/requests'
-import type { PlanDraft } from '@/features/booking/types'
+import type { PlanDraft, VenueBook } from '@/features/booking/types'
 import { withQuery } from '@/kit'
 import { ownMerchantId } from '../editing'
 
@@ -31,3 +31,6 @@ export const writerChecks = ({ names }: Writer, booking: PlanDraft) => [
   !names.some((name) => booking[name]?.trim()) && '至少填写一个客户的姓名',
   !booking.book_id && '请先在场地列表中选择场地',
 ]
+
+/** Adding, moving and locking a booking and closing a day all go with the right to its time part. */
+export const mayPlace = (book?: VenueBook) => !book?.readonly?.includes('ampm')

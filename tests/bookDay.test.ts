@@ -1,0 +1,137 @@
+import dayjs from 'dayjs'
+import { describe, expect, test } from 'vitest'
+import { planBookTimeAdd } from '@/api/shop'
+import { open, page } from './app'
+import { faults, platform } from './setup'
+
+const OWNER = { as: '13800000003' }
+const STAFF = { as: '13800000004' }
+
+/** Two months on, no sample stands in the way. */
+const month = dayjs().startOf('month').add(2, 'month')
+const dayStart = (date: number) => month.date(date).unix()
+const written = () => platform.db.plans.filter((plan) => plan.date_time >= month.unix())
+
+async function openMonth(route: string, who: { as: string }) {
+  platform.db.plans = platform.db.plans.filter((plan) => plan.date_time < month.unix())
+  await open(route, who)
+  for (const _ of [1, 2]) await page.tap(page.all('[aria-label="下个月"]')[0])
+}
+const pickDay = (date: number) =>
+  page.tap(page.all(`[aria-label^="${month.date(date).format('YYYY-MM-DD')}"]`)[0])
+const field = (name: string) => page.all(`form [name=${name}]`)[0] as HTMLInputElement
+function fill(name: string, value: string) {
+  field(name).value = value
+  field(name).dispatchEvent(new Event('input', { bubbles: true }))
+}
+const choosePart = (name: string) =>
+  page.tap(page.all('form b').find((part) => part.textContent === name) as Element)
+const openCard = () => page.tap(page.all('article')[0])
+const daySwitch = () => page.all('.van-switch')[0]
+
+async function book(date: number) {
+  await pickDay(date)
+  await page.tap('添加')
+  fill('member_name', '白露')
+  await choosePart('晚宴')
+  await page.tap('提交')
+}
+
+describe.each([
+  ['the owner', '/pages/merchant/plan/index?id=1', OWNER],
+  ['staff', '/pages/staff/apply/plan/index?id=1', STAFF],
+])("a book's calendar, for %s,", (_, route, who) => {
+  test('books a part, and moves the booking with its history', async () => {
+    await openMonth(route, who)
+    await book(10)
+    expect(page.all('article')[0].textContent).toContain('已锁定')
+
+    await openCard()
+    await page.tap('改期')
+    await page.tap('改档期')
+    expect(page.text()).toContain('日期没有变化，无需更改档期')
+    await page.back()
+    await pickDay(12)
+    await page.tap('改档期')
+    await page.tap('提交')
+    expect(page.all('article')[0].textContent).toContain('改到此日')
+    const [old, moved] = written()
+    expect(old).toMatchObject({ date_time: dayStart(10), copy_to: moved.id })
+    expect(moved).toMatchObject({ date_time: dayStart(12), ampm: '晚宴', status: '1' })
+
+    await pickDay(10)
+    await openCard()
+    expect(page.toast()).toBe('此记录不能更改，请看备注')
+  })
+
+  test('shows a day as closed only when it is, and takes no booking on it', async () => {
+    await openMonth(route, who)
+    await pickDay(10)
+    faults.set(planBookTimeAdd, () => Promise.reject('offline'))
+    await page.tap(daySwitch())
+    expect(daySwitch().getAttribute('aria-checked')).toBe('false')
+    faults.clear()
+    await page.tap(daySwitch())
+    expect(daySwitch().getAttribute('aria-checked')).toBe('true')
+    await book(10)
+    expect(written()).toEqual([])
+  })
+})
+
+test('a move that is given up does not travel with the next change', async () => {
+  await openMonth('/pages/merchant/plan/index?id=1', OWNER)
+  await book(10)
+  await openCard()
+  await page.tap('改期')
+  await pickDay(12)
+  await page.tap('改档期')
+  await page.back()
+  await pickDay(10)
+  await openCard()
+  fill('remark', '加两桌')
+  await page.tap('提交')
+  expect(written()).toMatchObject([{ date_time: dayStart(10), remark: '加两桌' }])
+})
+
+test('who comes second for the last place reads why, and keeps what was typed', async () => {
+  await openMonth('/pages/merchant/plan/index?id=1', OWNER)
+  await pickDay(10)
+  await page.tap('添加')
+  fill('member_name', '白露')
+  await choosePart('晚宴')
+  const { plans } = platform.db
+  plans.push({ ...plans[0], id: 9000, root_id: 9000, date_time: dayStart(10) })
+  await page.tap('提交')
+  expect(page.toast()).toContain('晚宴')
+  expect(written()).toHaveLength(1)
+  expect(field('member_name').value).toBe('白露')
+})
+
+test('the list of all books files a booking on its own venue, whichever was tapped last', async () => {
+  await openMonth('/pages/staff/apply/plan/all_index?displayType=book', STAFF)
+  await pickDay(10)
+  await page.tap('牡丹厅')
+  fill('member2_name', '白露')
+  await choosePart('午宴')
+  await page.tap('客户来源')
+  await page.tap('老客户')
+  await page.tap('提交')
+
+  await page.tap('锦绣厅')
+  await page.back()
+  await page.tap('客户列表')
+  await openCard()
+  fill('money', '8800')
+  await page.tap('提交')
+  expect(written()).toMatchObject([
+    { book_id: 2, location: '牡丹厅', ampm: '午宴', source_name: '老客户', money: '8800.00' },
+  ])
+})
+
+test('who may only look at a book can neither add to it nor close a day', async () => {
+  await open('/pages/staff/apply/plan/index?id=3', { as: '13800000008' })
+  expect(page.text()).toContain('M1B3')
+  expect(page.text()).not.toContain('添加')
+  await page.tap(daySwitch())
+  expect(platform.db.closedDays).toEqual([])
+})
