@@ -1,5 +1,7 @@
 import type { Area } from '../../area'
 import type { Tables } from '../../db'
+import { booksOf } from '../bookings/rights'
+import { daysModule } from './days'
 import { booksModule, pickersModule, timesModule } from './endpoints'
 import { books, bookTimes, type ClosedDay } from './samples'
 
@@ -16,7 +18,7 @@ declare module '../../db' {
 export default {
   title: '档期',
   tables,
-  endpoints: [booksModule, timesModule, pickersModule],
+  endpoints: [booksModule, timesModule, pickersModule, daysModule],
   private: { shop: { books: [], bookTimes: [], plans: ['member_name', 'member_phone'] } },
   menus: {
     merchant: [
@@ -33,6 +35,24 @@ export default {
         icon: 'cuIcon-time',
         url: '/pages/merchant/time/index',
         order: 20,
+      },
+    ],
+    staff: [
+      {
+        group: '档期管理',
+        title: '档期本',
+        icon: 'iconrili',
+        url: '/pages/staff/apply/books/index',
+        order: 10,
+        when: (db, member) => booksOf(db, member).length,
+      },
+      {
+        group: '档期管理',
+        title: '全部档期',
+        icon: 'iconziliaoguanli',
+        url: '/pages/staff/apply/plan/all_index',
+        order: 20,
+        when: (db, member) => booksOf(db, member).length,
       },
     ],
   },

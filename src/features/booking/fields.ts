@@ -42,5 +42,7 @@ export const KINDS = {
   hour: { key: 'duration', name: undefined },
   customer_source: { key: 'source_id', name: 'source_name' },
   business_type: { key: 'business_type', name: 'business_type_name' },
+  customer_source_all: { key: 'source_id', name: 'source_name' },
+  business_type_all: { key: 'business_type', name: 'business_type_name' },
   salesman: { key: 'salesman_id', name: 'salesman_name' },
 } as const

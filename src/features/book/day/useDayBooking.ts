@@ -4,6 +4,7 @@ import { isEditable, isReplaced } from '@/features/booking/card'
 import { blankDraft, draftOf, toBody } from '@/features/booking/draft'
 import type { Plan, PlanDraft, VenueBook } from '@/features/booking/types'
 import { dayBounds } from '@/features/plan/slots'
+import { usePage } from '@/kit'
 import { $http, $mHelper, sameId } from '@/utils'
 import type { DayList } from './useDayList'
 import { type Writer, writerChecks } from './writers'
@@ -18,6 +19,7 @@ export function useDayBooking({ day, list }: DayList, writer: Writer) {
     done: list.reload,
   })
   const { model, isOpen } = draft
+  const page = usePage()
 
   const chosenDay = () => (day.value ? dayBounds(day.value).start_time : '')
 
@@ -37,6 +39,8 @@ export function useDayBooking({ day, list }: DayList, writer: Writer) {
     const { date_time, ampm } = model.value
     move.value = { of: model.value, from: { date_time, ampm } }
     isOpen.value = false
+    // The new day is picked on the calendar.
+    page.scrollTo?.(0)
   }
 
   function alterData() {

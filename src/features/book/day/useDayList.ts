@@ -24,7 +24,8 @@ export function useDayList(url: string, query: () => object) {
   const answered = shallowRef<{ day: string; status?: Num }>()
   const calendar = useCalendarList<Plan, DayListData>({
     url,
-    query,
+    // These lists name their kind of search only for a month.
+    query: (): object => ({ ...query(), searchType: calendar.scope.value.month && 'month' }),
     size: 10,
     keepsTitle: true,
     keep({ dayInfo }) {
