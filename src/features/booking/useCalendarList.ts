@@ -1,7 +1,7 @@
 import { computed, type Ref, ref, shallowRef, type WatchSource } from 'vue'
 import type { CalendarPick } from '@/components/qv-calendar/index.vue'
 import { fullDay } from '@/components/qv-calendar/month'
-import { type PagedListSettings, usePagedList } from '@/composables'
+import { onMemberChange, type PagedListSettings, usePagedList } from '@/composables'
 import { usePage, useQuery } from '@/kit'
 import { blankSearch, type Scope, scopeQuery } from './calendarQuery'
 import type { CalendarListData } from './types'
@@ -44,6 +44,10 @@ export function useCalendarList<
   /** what the answers brought besides rows: each part stays until another answer brings it */
   const answer = shallowRef<Partial<Data>>({})
   const currentHourType = ref('')
+
+  onMemberChange((isOther) => {
+    if (isOther) answer.value = {}
+  })
 
   const list = usePagedList<Row, Data>({
     size: 30,
