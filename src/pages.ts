@@ -144,7 +144,7 @@ const groups = [
   ]),
   group('pages/public', [
     ['notice/notice', '公告', refresh, nativePull],
-    ['notice/detail', '公告详情', noBounce, clearBar],
+    ['notice/detail', '公告详情', noBounce, clearShareBar],
     ['apply/book', '档期本授权申请'],
     ['order/customer_edit', '包间预定', noRefresh, nativePull, noTitleBar],
     ['order/share', '预定信息', noRefresh, nativePull, noTitleBar],

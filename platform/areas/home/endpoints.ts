@@ -94,6 +94,7 @@ function shopHome(db: Db, call: Call, merchant: Merchant) {
       tile('#eef4fd', '店铺公告', '活动与通知', `/pages/public/notice/notice?merchant_id=${id}`),
     ],
     coupons: { total: 0, list: [] },
+    redInfo: { activity: db.storefront.greetings[id] ?? null },
     share: { share_title: title, share_desc: description, share_link: '', share_cover: logo },
   }
 }

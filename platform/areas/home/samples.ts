@@ -49,6 +49,13 @@ export const storefront = () => ({
     type: CateLayout
     type2: CateLayout
   },
+  /** the red packets with which shops greet their visitors, by shop */
+  greetings: {
+    7: {
+      act: { give_money: '8.80' },
+      adCover: { name: '闽江宴会中心', text: '分享本店，好友到店即得红包', btn: '知道了' },
+    },
+  } as Record<number, object>,
   cateTitles: { title: '热门服务', title2: '更多服务', title3: '' },
   main_cate: [
     entry('婚宴酒店', '/pages/product/list?cate_id=1'),

@@ -44,8 +44,7 @@ export const noticesModule: Module = ({ db, get, post }) => {
     return call.page(db.announcements.filter((each) => each.merchant_id === merchantId))
   })
   get(common.notifyAnnounceView, ({ query }) => ({
-    model: findOrRefuse(db.announcements, query.id),
-    time_visible: 1,
+    model: { ...findOrRefuse(db.announcements, query.id), data: { time_visible: 1 } },
     topTemplate: '',
     footerTemplate: '',
   }))

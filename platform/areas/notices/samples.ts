@@ -1,4 +1,5 @@
 import { art } from '../../art'
+import { film } from '../files/film'
 
 /** What a member is told; `target_type` and `target_id` name what it is about. */
 export interface Notice {
@@ -95,7 +96,7 @@ export function announcements(): Announcement[] {
     merchant_id,
     title,
     cover,
-    video: '',
+    video: merchant_id ? film : '',
     synopsis,
     content,
     author_name: merchant_id ? '店铺公告' : 'Pomari',

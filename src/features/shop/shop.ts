@@ -1,0 +1,37 @@
+import { callPhone } from '@/kit/device/phone'
+import { $mHelper, asList, asRecord, int, isOne } from '@/utils'
+import type { Shop, ShopLooks, ShopPhone } from './types'
+
+/** The merchant's choices, of which any may be missing. */
+export function looksOf(shop?: Shop) {
+  const { display, bg, tag, tel } = asRecord<ShopLooks>(shop?.data)
+  const shows = (word: NonNullable<ShopLooks['display']>[number]) => asList(display).includes(word)
+  return {
+    shows,
+    background: bg,
+    badges: (tag ?? []).filter(({ status }) => isOne(status)).map(({ title }) => title),
+    phones: asList<ShopPhone>(tel),
+  }
+}
+
+/** Whether the shop shows its entry icons (`cate`) or its link tiles (`url`). */
+export const showsEntries = (shop: Shop, kind: 'cate' | 'url') =>
+  int(shop[`is_open_main_${kind}`]) > 0 && int(shop.type ?? 5) < 5
+
+/** Chats take only small pictures for their cards. */
+export const sharePicture = (logo = '') =>
+  logo.includes('?imageMogr2') ? `${logo.split('?')[0]}?imageMogr2/thumbnail/100x` : logo
+
+export const callTo = ({ value }: ShopPhone) =>
+  value ? callPhone(value) : $mHelper.toast('还未配置电话哦')
+
+export async function openLoc({ latitude, longitude, title, address_details }: Shop) {
+  const { openPlace } = await import('@/kit/device/location')
+  openPlace({
+    latitude: Number.parseFloat(String(latitude)),
+    longitude: Number.parseFloat(String(longitude)),
+    scale: 18,
+    name: title,
+    address: address_details,
+  })
+}
