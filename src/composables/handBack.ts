@@ -1,4 +1,4 @@
-import { useStack } from '@/kit'
+import { holdTaps, useStack } from '@/kit'
 import { $mHelper } from '@/utils/helper'
 import { $mRouter } from '@/utils/router'
 
@@ -26,6 +26,8 @@ export function handBack(values: Record<string, unknown>) {
   }
   if (import.meta.env.DEV && !isTaken && useStack().below.value)
     console.warn(`The page below exposes none of: ${names.join(', ')}`)
+  // The second tap of a double tap would meet a row of the page below.
+  holdTaps(350)
   // A page that a link has opened has none below it.
   if (!$mRouter.back()) $mRouter.reLaunch({ route: `/${useStack().registry.entryPagePath}` })
 }
