@@ -34,7 +34,7 @@ export function useFormBook({ url, query }: DayList, { draft }: DayBooking) {
         isOvertaken = true
       })
       const day = date_time ? dayBounds(new Date(int(date_time) * 1000)) : undefined
-      const answer = await $http.quiet
+      const answer = await $http
         .get<DayListData>(url, { ...query(), page: 1, id: book_id, ...day })
         .catch(passOver)
       if (isOvertaken) return
