@@ -12,7 +12,16 @@ import { dayOf, plansOn, slotsOf, startOf } from '../books/slots'
 import { hourClass } from './hours'
 import { fieldLabels } from './labels'
 import { isRoom, type Plan } from './plan'
-import { fieldsBelow, mayWrite, READ, type Rights, type View, WRITE } from './rights'
+import {
+  fieldsBelow,
+  mayPlace,
+  mayWrite,
+  PLACING,
+  READ,
+  type Rights,
+  type View,
+  WRITE,
+} from './rights'
 import { mayDelete } from './save'
 
 /** The booking as far as `rights` show it: what they hide is empty. */
@@ -88,10 +97,10 @@ export function planRecord(view: View, stored: Plan) {
 
 /** One of the member's books; with a day, also its time parts and who is in each. */
 export function bookRecord({ db, granted }: View, book: Book, day?: string) {
-  const rights = granted.get(book.id)
+  const rights = granted.get(book.id) as Rights
   return {
     ...dayBookRecord(book),
-    readonly: rights ? fieldsBelow(rights, WRITE) : [],
+    readonly: [...fieldsBelow(rights, WRITE), ...(mayPlace(rights) ? [] : PLACING)],
     ...(day && { ampms: { plan: slotsOf(db, book, day, undefined, true) } }),
   } satisfies VenueBook
 }

@@ -90,6 +90,7 @@ export const mayWrite = (rights: Rights) => rightNames.some((right) => rights[ri
 
 /** Adding, moving, locking and deleting decide who gets a time part: they go with its right. */
 export const mayPlace = (rights: Rights) => rights.ampm === WRITE
+export const PLACING = ['date_time', 'status', 'duration'] as const
 
 /** A member's view of the books, worked out once for a request. */
 export function viewOf(db: Db, member: Member) {

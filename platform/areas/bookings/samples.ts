@@ -117,7 +117,7 @@ export function plans(): Plan[] {
 
   // Today's wedding dinner is that of a member, and was first booked for another day.
   const dinner = rows[11]
-  Object.assign(dinner, { member2_name: '林晓雨', member2_phone: '13800000001' })
+  Object.assign(dinner, { member_name: '陈嘉宁', member_phone: '13800000002' })
   const moved: Plan = {
     ...structuredClone(dinner),
     id: rows.length + 1,

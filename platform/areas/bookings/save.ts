@@ -4,7 +4,7 @@ import { type Call, nextId, now, readPictures, refuse, text } from '../../core'
 import type { Db } from '../../db'
 import { businessTypes, customerSources } from '../books/dictionaries'
 import type { Book } from '../books/samples'
-import { checkRoomFor, dayOf } from '../books/slots'
+import { checkRoomFor, dayOf, partsOf } from '../books/slots'
 import type { Member } from '../members/samples'
 import { fieldLabels } from './labels'
 import { blankPlan, bookIdsOf, isHolding, type Plan, type PlanOptions } from './plan'
@@ -14,6 +14,7 @@ import {
   HIDDEN,
   mayPlace,
   mayWrite,
+  PLACING,
   type Rights,
   rightNames,
   sharedBook,
@@ -100,15 +101,21 @@ function readFields(db: Db, sent: Sent, stored: Plan) {
   const day = dayjs.unix(Number(sent.date_time))
   if (!(Number(sent.date_time) > 0 && day.isValid())) refuse('请选日期')
   const ampm = text(sent.ampm)
+  const listed = venues.length > 1 ? venues.map(({ id, title }) => ({ id, name: title })) : []
+  // A venue that has been renamed since is no other venue.
+  const staysThere = isSame(
+    venues.map(({ id }) => id),
+    bookIdsOf(stored),
+  )
   return {
     book_id: book.id,
     merchant_id: book.merchant_id,
-    multi_location_name:
-      venues.length > 1 ? venues.map(({ id, title }) => ({ id, name: title })) : [],
+    multi_location_name: staysThere ? stored.multi_location_name : listed,
     location: text(sent.location) || venues.map(({ title }) => title).join(','),
     date_time: day.startOf('day').unix(),
     ampm,
-    ampm_pid: ampm && (book.ampms.includes(ampm) ? ampm : text(sent.ampm_pid)),
+    ampm_pid:
+      ampm && (partsOf(db, book).some(({ label }) => label === ampm) ? ampm : text(sent.ampm_pid)),
     duration: count(sent.duration, '时长'),
     status: flag(sent.status) ? '1' : '0',
     location_status: flag(sent.location_status),
@@ -140,7 +147,7 @@ function withoutHidden(body: Sent, rights: Rights): Sent {
 function checkRights(view: View, rights: Rights, before: Plan, after: Plan) {
   if (!mayWrite(rights)) refuse('您只能查看此档期本', 403)
   const differs = (field: keyof Plan) => !isSame(before[field], after[field])
-  const isPlaced = !before.id || (['date_time', 'status', 'duration'] as const).some(differs)
+  const isPlaced = !before.id || PLACING.some(differs)
   if (isPlaced && !mayPlace(rights)) refuse('您没有安排档期的权限', 403)
   for (const right of rightNames) {
     // Every new booking names its venue.

@@ -264,6 +264,8 @@ export function takeSlot(db: Books, { day, ...order }: SlotOrder): Plan {
     cate_id: book.cate_id[0] ?? '',
     cate: book.cate[0] ?? '',
     ...order,
+    ampm_pid: order.ampm,
+    location: (!book.is_location && order.location) || book.title,
     places,
     date_time: date.startOf('day').unix(),
   })

@@ -1,11 +1,11 @@
 import { computed, ref, shallowRef } from 'vue'
-import { useDraft } from '@/composables'
+import { onMemberChange, useDraft } from '@/composables'
 import type { PlanSlot } from '@/features/plan/slots'
 import { onReachBottom, useQuery, useWideLayout } from '@/kit'
-import { $mRouter, sameId } from '@/utils'
+import { $http, $mRouter, passOver, sameId } from '@/utils'
 import type { Route } from '@/utils/router'
 import { bookingActs, editRoute } from './actions'
-import { type Narrowing, narrowingQuery, toBook, toMerchant } from './calendarQuery'
+import { type Narrowing, narrowingQuery, scopeQuery, toBook, toMerchant } from './calendarQuery'
 import { blankDraft, dayChecks, draftOf, venueOf } from './draft'
 import { provideBooking } from './fields'
 import { type Filed, saveBooking } from './requests'
@@ -47,25 +47,43 @@ export function useBookingDesk<
   const current = shallowRef<Narrowing>({})
   const groups = shallowRef<AuthedBooks[]>([])
 
+  onMemberChange((isOther) => {
+    if (!isOther) return
+    groups.value = []
+    current.value = {}
+  })
+
+  const deskQuery = () => ({
+    id: query.id,
+    version: isWide.value ? 'pc' : undefined,
+    planType: planType.value || undefined,
+    ...narrowingQuery(current.value),
+    ...options.query?.(),
+  })
   const calendar = useCalendarList<Row, Data>({
     ...options,
     moreOn: 'call',
     restartOn: [planType, current, ...(options.restartOn ?? [])],
-    query: () => ({
-      id: query.id,
-      version: isWide.value ? 'pc' : undefined,
-      planType: planType.value || undefined,
-      ...narrowingQuery(current.value),
-      ...options.query?.(),
-    }),
+    query: deskQuery,
     keep(data, page) {
       options.keep?.(data, page)
-      // A search names no day: the time parts in its answer are not those of the chosen one.
-      if (!data.authedbooks || calendar.scope.value.search) return
-      groups.value = data.authedbooks
-      for (const { books = [] } of data.authedbooks) books.forEach(choice.remember)
+      if (page === 1) showVenues(data).catch(passOver)
     },
   })
+
+  let answers = 0
+  async function showVenues(data: Data) {
+    const turn = ++answers
+    const { day, search } = calendar.scope.value
+    // A search names no day: the time parts of the chosen one are asked for apart.
+    const ofDay = () =>
+      $http.quiet.get<Data>(options.url, { ...scopeQuery({ day }), ...deskQuery(), page: 1 })
+    const { authedbooks } = search ? (await ofDay()).data : data
+    if (!authedbooks || turn !== answers) return
+    groups.value = authedbooks
+    for (const { books = [] } of authedbooks) books.forEach(choice.remember)
+  }
+
   const { list } = calendar
   onReachBottom(() => !isWide.value && displayType.value === 'plan' && list.more())
 
@@ -81,7 +99,8 @@ export function useBookingDesk<
   })
   const choice = useVenueChoice(draft.model, calendar.day)
   provideBooking({ model: draft.model, book: choice.book, record: 'pcModel' })
-  const hasEditor = computed(() => isWide.value && !choice.isPicker)
+  const editsInline = computed(() => isWide.value && !choice.isPicker)
+  const hasEditor = computed(() => editsInline.value && (choice.mayAdd.value || draft.isEdit.value))
   const flash = { book: useBlink(), plan: useBlink() }
 
   function followDraft() {
@@ -96,7 +115,7 @@ export function useBookingDesk<
   }
 
   function edit(row: Row) {
-    if (!hasEditor.value) return $mRouter.push(formRoute(row))
+    if (!editsInline.value) return $mRouter.push(formRoute(row))
     if (row.book) choice.remember(row.book)
     draft.open(draftOf(planOf(row)))
     followDraft()

@@ -1,6 +1,6 @@
 import { computed, type Ref, ref } from 'vue'
 import { authorizedPlanEdit } from '@/api/shop'
-import { type EditFormOptions, useEditForm } from '@/composables'
+import { type EditFormOptions, onMemberChange, useEditForm } from '@/composables'
 import { useQuery } from '@/kit'
 import { $http, formatDate, passOver, sameId } from '@/utils'
 import type { Route } from '@/utils/router'
@@ -25,6 +25,8 @@ export interface BookingFormOptions<T extends PlanDraft, Data>
   picker?: string
 }
 
+const noBook = (): VenueBook => ({ id: '', merchant_id: '', title: '' })
+
 const ROOM_PICKER = '/pages/staff/apply/plan/room'
 
 /**
@@ -37,7 +39,10 @@ export function useBookingForm<
 >({ url = authorizedPlanEdit, ...options }: BookingFormOptions<T, Data> = {}) {
   const { picker = '/pages/staff/apply/plan/location' } = options
   const { bid, mid, sourceType } = useQuery<{ bid: string; mid: string; sourceType: string }>()
-  const book = ref<VenueBook>({ id: '', merchant_id: '', title: '' })
+  const book = ref(noBook())
+  onMemberChange((isOther) => {
+    if (isOther) book.value = noBook()
+  })
 
   const form = useEditForm<T>({
     blank: blankDraft as () => T,

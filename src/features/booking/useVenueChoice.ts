@@ -1,5 +1,5 @@
 import { computed, type Ref, ref, shallowReactive } from 'vue'
-import { handBack } from '@/composables'
+import { handBack, onMemberChange } from '@/composables'
 import { dayBounds, type PlanSlot } from '@/features/plan/slots'
 import { useQuery, useStack } from '@/kit'
 import { $mHelper, asList, type Id, int, readJson, sameId } from '@/utils'
@@ -25,6 +25,7 @@ export function useVenueChoice(draft: Ref<PlanDraft>, day: Readonly<Ref<string>>
   const known = shallowReactive(new Map<string, VenueBook>())
   const bookOf = (id: Id) => known.get(String(id))
   const remember = (book: VenueBook) => known.set(String(book.id), book)
+  onMemberChange((isOther) => isOther && known.clear())
 
   const book = computed<VenueBook>(() => {
     const { book_id: id, merchant_id, location: title } = draft.value
@@ -86,6 +87,10 @@ export function useVenueChoice(draft: Ref<PlanDraft>, day: Readonly<Ref<string>>
     /** the record of the first venue; its id is empty until one is chosen */
     book,
     remember,
+    /** whether the member may add a booking to any of the books */
+    mayAdd: computed(() =>
+      [...known.values()].some((each) => !each.readonly?.includes('date_time')),
+    ),
     has,
     partIn,
     choose,

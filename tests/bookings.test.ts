@@ -1,0 +1,177 @@
+import dayjs from 'dayjs'
+import { afterEach, expect, test } from 'vitest'
+import { blankSearch, type Scope, scopeQuery } from '@/features/booking/calendarQuery'
+import { takeSlot } from '../platform/areas/books/slots'
+import { open, page, settled } from './app'
+import { platform } from './setup'
+
+const PLAN = '/pages/staff/apply/plan'
+const FORM = '/pages/staff/apply/books/customer_edit'
+const staff = { as: '13800000004' }
+const DAY = '2031-05-01'
+
+function resize(width: number) {
+  Object.assign(globalThis, { innerWidth: width })
+  dispatchEvent(new Event('resize'))
+}
+afterEach(() => resize(375))
+
+const newest = () => platform.db.plans[platform.db.plans.length - 1]
+const field = (name: string) => page.all(`[name="${name}"]`)[0] as HTMLInputElement
+async function fill(name: string, value: string) {
+  field(name).value = value
+  field(name).dispatchEvent(new Event('input', { bubbles: true }))
+  await settled()
+}
+const holding = (selector: string, text: string, within = page.all(selector)) =>
+  within.find((each) => each.textContent?.includes(text)) as HTMLElement
+const buttonIn = (element: Element, text: string) =>
+  holding('', text, [...element.querySelectorAll('button')])
+const tapPart = (venue: string, part: string) => page.tap(buttonIn(holding('.venue', venue), part))
+const tapOnCard = (text: string, button: string) =>
+  page.tap(buttonIn(holding('article', text), button))
+
+const bounds = { start_time: dayjs(DAY).unix(), end_time: dayjs(DAY).unix() + 86399 }
+test.each<[string, Scope, object]>([
+  ['all days', { day: '' }, {}],
+  ['a day', { day: DAY }, { ...bounds, searchType: 'day' }],
+  [
+    'a month',
+    { day: DAY, month: '2031-6' },
+    { ...bounds, searchType: 'month', searchMonth: '2031-6' },
+  ],
+  [
+    'a search, by names',
+    { day: DAY, search: { ...blankSearch(), source_id: 2, source_name: '朋友介绍', endDate: DAY } },
+    expect.objectContaining({
+      start_time: '',
+      displayMode: 'search',
+      source: '朋友介绍',
+      endDate: DAY,
+      locStatus: -1,
+    }),
+  ],
+])('a calendar list asks for %s', (_, scope, query) => {
+  expect(scopeQuery(scope)).toEqual(query)
+})
+
+test('two rooms are picked for a form; the one that stays is booked with its own tables', async () => {
+  await open(`${PLAN}/room`, staff)
+  await page.tap('新增')
+  await page.tap('点击选地点和日期')
+  await page.tap(page.all('[aria-label="下个月"]')[0])
+  await page.tap(page.all('[aria-label="下个月"]')[0])
+  await page.tap(page.all('[aria-label="下个月"]')[0])
+  await page.tap(page.all('.qv-day')[9])
+  await page.tap(page.all('[aria-label="多选"]')[0])
+  await tapPart('听竹包间', '晚宴')
+  await tapPart('望月包间', '晚宴')
+  await tapPart('听竹包间', '午宴')
+  await page.tap('确定多选')
+  expect(field('location').value).toBe('听竹包间,望月包间')
+
+  await page.tap('西桌')
+  await page.tap(page.all('[aria-label="去掉听竹包间"]')[0])
+  await page.tap('屏风桌')
+  await page.tap('提交')
+  expect(page.path).toBe(`${PLAN}/room`)
+  expect(newest()).toMatchObject({
+    book_id: 14,
+    location: '望月包间',
+    multi_location_name: [],
+    table: ['屏风桌'],
+    ampm: '午宴',
+    date_time: dayjs().add(3, 'month').date(10).startOf('day').unix(),
+  })
+})
+
+test('who comes second reads why, keeps what was typed and takes another hall', async () => {
+  const stored = takeSlot(platform.db, {
+    book_id: 1,
+    day: DAY,
+    ampm: '午宴',
+    table_id: ['1'],
+    table: ['1号桌'],
+  })
+  await open(`${FORM}?type=edit&id=${stored.id}&bid=1&mid=1`, staff)
+  await fill('member_name', '顾先生')
+  await page.tap('日期')
+  await tapPart('牡丹厅', '晚宴')
+  takeSlot(platform.db, { book_id: 2, day: DAY, ampm: '晚宴' })
+  await page.tap('提交')
+  expect(page.toast()).toContain('已被预定')
+
+  await page.tap('日期')
+  expect(holding('.venue', '牡丹厅').textContent).toContain('已定')
+  await tapPart('星空草坪', '晚宴')
+  await page.tap('提交')
+  expect(stored).toMatchObject({ book_id: 3, ampm: '晚宴', member_name: '顾先生', table: [] })
+})
+
+test('outside a form a tap on a time part only marks it, and needs a day', async () => {
+  await open(`${PLAN}/location?displayType=book&msData=[{broken`, staff)
+  await tapPart('牡丹厅', '晚宴')
+  expect(page.all('.venue [aria-pressed="true"]')).toHaveLength(1)
+  await page.tap('查看所有')
+  await tapPart('牡丹厅', '晚宴')
+  expect(page.toast()).toBe('请选日期')
+  expect(page.path).toBe(`${PLAN}/location`)
+})
+
+test('in a wide window the list changes by a save alone, and keeps all halls after it', async () => {
+  resize(1200)
+  takeSlot(platform.db, { book_id: 1, day: DAY, ampm: '午宴', member_name: '韩先生' })
+  await open(`${PLAN}/location?actDate=${DAY}`, staff)
+  await page.tap('提交')
+  expect(page.toast()).toBe('请选日期')
+  await tapPart('牡丹厅', '晚宴')
+  await fill('member_name', '程先生')
+  await page.tap('来源')
+  await page.tap('婚博会')
+
+  await tapOnCard('韩先生', '编辑')
+  await fill('member_name', '写错了')
+  await page.tap('新增')
+  await page.tap('提交')
+  expect(newest()).toMatchObject({ book_id: 2, member_name: '程先生', source_name: '婚博会' })
+  expect(
+    page.all('article').map((card) => /.先生|写错了/.exec(card.textContent ?? '')?.[0]),
+  ).toEqual(['韩先生', '程先生'])
+
+  await tapOnCard('程先生', '删除')
+  await page.tap('确定')
+  await expect.poll(() => page.all('article')).toHaveLength(1)
+})
+
+test('a search spans all days and leaves the venues on the chosen one; a day ends it', async () => {
+  resize(1200)
+  takeSlot(platform.db, { book_id: 3, day: DAY, ampm: '午宴' })
+  await open(`${PLAN}/location?actDate=${DAY}`, staff)
+  await page.tap('搜索')
+  await page.type('客户,酒店', '陈嘉宁')
+  await page.tap('开始搜索')
+  expect(page.text()).toContain('共有2条记录')
+  expect(holding('.venue', '星空草坪').textContent).toContain('已定')
+  await page.tap(page.all(`[aria-label="${DAY}"]`)[0])
+  expect(page.text()).toContain('共有1条记录')
+})
+
+test("a member's booking leads to their orders and to its versions, of which the newest is open", async () => {
+  await open(`${PLAN}/location`, staff)
+  await tapOnCard('陈嘉宁', '线上')
+  expect(holding('article', '订单号').textContent).toContain('商家:锦绣花园酒店')
+  await page.tap('更改记录')
+  const versions = page.all('article').map((card) => card.textContent)
+  expect(versions).toEqual([
+    expect.stringMatching(/改到此日.*日期改为:.*编辑/s),
+    expect.not.stringContaining('编辑'),
+  ])
+})
+
+test('who may only look is offered nothing to change', async () => {
+  resize(1200)
+  takeSlot(platform.db, { book_id: 3, day: DAY, ampm: '午宴', member_name: '韩先生' })
+  await open(`${PLAN}/location?actDate=${DAY}`, { as: '13800000008' })
+  expect(page.text()).toContain('韩先生')
+  expect(page.text()).not.toMatch(/编辑|删除|提交|牡丹厅/)
+})

@@ -1,0 +1,92 @@
+import dayjs from 'dayjs'
+import { expect, test } from 'vitest'
+import { askedPlans } from '../../platform/areas/bookings/calendar'
+import { planRecord } from '../../platform/areas/bookings/record'
+import { allRights, HIDDEN, READ, viewOf, WRITE } from '../../platform/areas/bookings/rights'
+import { deletePlan, savePlan } from '../../platform/areas/bookings/save'
+import { releaseSlot, takeSlot } from '../../platform/areas/books/slots'
+import { platform } from '../setup'
+
+const DAY = '2031-05-01'
+const NEXT = '2031-05-02'
+const on = (day: string) => ({ date_time: dayjs(day).unix() })
+const viewFor = (id: number) => viewOf(platform.db, platform.db.members[id - 1])
+const dinner = { book_id: 1, ...on(DAY), ampm: '晚宴', status: 1, member_name: '顾先生' }
+const book = (body: object = {}, id?: number, member = 4) =>
+  savePlan(viewFor(member), { id, body: id ? body : { ...dinner, ...body } })
+const buy = (day = DAY, book_id = 1) =>
+  takeSlot(platform.db, { book_id, day, ampm: '晚宴', order_id: 77 })
+const both = { multi_location_name: [{ id: 2 }, { id: 1 }] }
+
+test.each<[string, () => unknown, () => unknown]>([
+  ['staff after staff', book, book],
+  ['staff after a shopper', buy, book],
+  ['a shopper after staff', book, buy],
+  ['a shopper in the second of two halls', () => book(both), buy],
+  ['two halls of which the second is taken', buy, () => book(both)],
+  ['a time that was typed over', () => book({ ampm: '18:18', ampm_pid: '晚宴' }), buy],
+  ['a booking that names no part', buy, () => book({ ampm: '' })],
+  ['a move onto it', buy, () => book(on(DAY), book(on(NEXT)).id)],
+  ['a lock put on later', buy, () => book({ status: 1 }, book({ status: 0 }).id)],
+])('a hall is not promised twice: %s', (_, first, second) => {
+  first()
+  expect(second).toThrow(/已被预定|已有预定/)
+})
+
+test('a closed day takes no new booking, but those on it can still be changed', () => {
+  const { id } = book()
+  platform.db.closedDays.push({ id: 1, book_id: 1, day: DAY })
+  expect(() => book({ ampm: '午宴' })).toThrow('不接单')
+  expect(book({ remark: '加两桌', ampm: '午宴' }, id).remark).toBe('加两桌')
+})
+
+test('a move frees the old day and leaves a version there that cannot be changed', () => {
+  const first = book()
+  const moved = book({ ...on(NEXT), money: '100' }, first.id)
+  expect(moved).toMatchObject({ copy_id: first.id, root_id: first.id })
+  expect(first).toMatchObject({ copy_to: moved.id, money: '' })
+  expect(planRecord(viewFor(4), moved).log?.diff).toEqual({ 日期: NEXT, 成交金额: '100.00' })
+  expect(() => book({ remark: '晚了' }, first.id)).toThrow('此记录不能更改')
+  buy()
+  deletePlan(viewFor(4), moved.id)
+  buy(NEXT)
+})
+
+test("what an order has booked is its buyer's until the order ends, wherever it is moved", () => {
+  const bought = buy()
+  const [line] = Object.assign(platform.db.orders[0], { id: 77 }).lines
+  line.plan_ids = [bought.id]
+  expect(() => book({ status: 0 }, bought.id)).toThrow('不能解锁')
+  expect(() => deletePlan(viewFor(4), bought.id)).toThrow('不能删除')
+  book(on(NEXT), bought.id)
+  expect(line.planDate).toBe(NEXT)
+  releaseSlot(platform.db, 77, line.plan_ids)
+  book(on(NEXT))
+})
+
+test('staff see, find and change only what their levels give them', () => {
+  const plan = book({ member_phone: '13911112222', money: '900', remark: '旧' })
+  book({ money: '950' }, plan.id)
+  const levels = { ...allRights(READ), plan_member_phone: HIDDEN, money: HIDDEN, unpaid: HIDDEN }
+  Object.assign(platform.db.bookAuths[0], levels, { plan_remark: WRITE })
+
+  const seen = planRecord(viewFor(4), plan)
+  expect(JSON.stringify(seen)).not.toMatch(/2222"|950\.00/)
+  const search = { displayMode: 'search', location: '1111' }
+  expect(askedPlans(viewFor(4), [plan], search)).toEqual([])
+  expect(askedPlans(viewFor(3), [plan], search)).toEqual([plan])
+
+  book({ ...seen, remark: '新' }, plan.id)
+  expect(plan).toMatchObject({ remark: '新', money: '950.00', member_phone: '13911112222' })
+  expect(() => book({ ...seen, member_name: '别人' }, plan.id)).toThrow('客户姓名的权限')
+  expect(() => book({ ...seen, ...on(NEXT) }, plan.id)).toThrow('安排档期')
+  expect(() => book({ ampm: '午宴' })).toThrow('安排档期')
+  expect(() => deletePlan(viewFor(4), plan.id)).toThrow('不能删除')
+
+  platform.db.bookAuths[0].status = 0
+  expect(() => book({ remark: '走了' }, plan.id)).toThrow('不存在')
+})
+
+test('a hall of another house cannot be taken along', () => {
+  expect(() => book({ multi_location_name: [{ id: 1 }, { id: 10 }] })).toThrow('权限')
+})
