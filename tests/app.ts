@@ -63,7 +63,8 @@ export async function settled() {
 
 const view = () => {
   const path = useStack().current.value?.entry.path
-  return document.querySelector(`[data-page="${path}"]`) as HTMLElement
+  // A list may lie under its own form, which has opened it again as a picker.
+  return [...document.querySelectorAll(`[data-page="${path}"]`)].pop() as HTMLElement
 }
 
 /** What a person sees and does on the page in view, popups and dialogs included. */

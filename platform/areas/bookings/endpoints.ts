@@ -1,6 +1,7 @@
 import * as api from '../../../src/api/shop'
 import { type Call, type Module, text } from '../../core'
 import { orderRecord } from '../orders/record'
+import { worksFor } from '../staff/rules'
 import { calendarAnswer } from './calendar'
 import type { Plan } from './plan'
 import { bookRecord, dayPlans, ordersOf, planRecord } from './record'
@@ -17,14 +18,16 @@ function versionsOf(view: View, id: unknown) {
 /** An order shows who its buyers are and what they paid. */
 const ORDER_RIGHTS: Right[] = ['member_name', 'plan_member_phone', 'member2_phone', 'money', 'paid']
 
-/** The order that made a booking, and the others of its customers at the same shop. */
+/** The order that made a booking, and for the shop's own people the others of its customers. */
 function ordersWith(view: View, plan: Plan) {
   const { db } = view
   const rights = view.rightsFor(plan)
   if (!rights || ORDER_RIGHTS.some((right) => rights[right] < READ)) return []
-  const theirs = [plan.member_phone, plan.member2_phone].flatMap(
-    (phone) => ordersOf(db, plan, phone) ?? [],
-  )
+  // Whoever a book is shared with could type any number into a booking.
+  const phones = worksFor(db, view.member, plan.merchant_id)
+    ? [plan.member_phone, plan.member2_phone]
+    : []
+  const theirs = phones.flatMap((phone) => ordersOf(db, plan, phone) ?? [])
   return db.orders
     .filter((order) => order.id === plan.order_id || theirs.includes(order))
     .map((order) => orderRecord(db, order))
