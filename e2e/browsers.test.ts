@@ -4,7 +4,7 @@ import { expect, test } from 'vitest'
 /** The build rewrites new syntax for Chrome 87 and Safari 14; these it has to leave as they are. */
 const TOO_NEW = {
   css: [
-    /(?<!grid[^{}]*\{[^{}]*)gap:/,
+    /(?<!grid-|grid[^{}]*\{[^{}]*)gap:/,
     /[;{](aspect-ratio|accent-color|inset|translate|rotate|scale):/,
     /\d(dvh|svh|lvh|dvw|cqw|cqh)\b/,
     /:(has|is|where)\(|:focus-visible|color-mix\(|@(container|layer|property)\b/,

@@ -88,14 +88,13 @@ test('a double tap on the cart opens the checkout, but does not submit it', asyn
   })
   await page.getByText('全选').click()
   // However slow this machine is, the second tap comes soon enough.
-  await page.addStyleTag({
-    content: '[data-page$="create/order"] > * { animation-duration: 999s !important }',
-  })
+  await page.emulateMedia({ reducedMotion: 'reduce' })
+  await page.clock.pauseAt(Date.now() + 5000)
   const button = await page.getByRole('button', { name: '结算' }).boundingBox()
   const { x, y } = button as NonNullable<typeof button>
   await page.mouse.click(x + 40, y + 15)
   await page.getByText('提交订单').waitFor()
   await page.mouse.click(x + 40, y + 15)
-  await page.evaluate(() => new Promise(requestAnimationFrame))
+  await page.clock.runFor(100)
   expect(orders).toEqual([])
 })

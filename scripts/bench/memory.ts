@@ -5,10 +5,11 @@ const CARD = view('product/list', '.product-card')
 /** What stays in memory of a page that was opened and closed 200 times. */
 export default ({ onPhone }: Bench) =>
   onPhone({}, async ({ page, devtools }) => {
+    await page.emulateMedia({ reducedMotion: 'reduce' })
     await page.goto('/pages/product/list')
+    await page.waitForSelector(CARD)
     const usedAfter = async (times: number) => {
       for (let i = 0; i < times; i++) {
-        await page.locator(CARD).first().click({ trial: true })
         await tap(page, CARD, view('product/product', '.page-content > *'))
         await page.goBack()
         await page.waitForSelector(view('product/product'), { state: 'detached' })
