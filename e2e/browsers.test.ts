@@ -10,7 +10,7 @@ const TOO_NEW = {
     /:(has|is|where)\(|:focus-visible|color-mix\(|@(container|layer|property)\b/,
   ],
   js: [
-    /\.(at|findLast|findLastIndex|hasOwn|groupBy|withResolvers|randomUUID|replaceChildren)\(/,
+    /(?<!\.)\.(at|findLast|findLastIndex|hasOwn|groupBy|withResolvers|randomUUID|replaceChildren)\(/,
     /\bstructuredClone\(|\(\?<[=!]/,
   ],
 }
