@@ -1,5 +1,6 @@
 import { randomBytes, scryptSync, timingSafeEqual } from 'node:crypto'
 import { art } from '../../art'
+import { sampleBirthday, sampleMatchmakers, sampleSingles } from '../persons/people'
 
 /** A member as the platform keeps it. `memberRecord` makes what leaves the server. */
 export interface Member {
@@ -147,10 +148,15 @@ export function members(): Member[] {
   sampleHash ||= hashPassword(samplePassword)
   const year = new Date().getFullYear()
   const sample = (id: number, fields: Partial<Member>): Member => ({
-    ...newMember(id, `138000000${String(id).padStart(2, '0')}`, sampleHash),
+    ...newMember(id, String(13800000000 + id), sampleHash),
     head_portrait: art('portrait', `${fields.gender === '1' ? 'm' : 'f'}${id}`),
-    created_at: Date.UTC(year - 1, id, 6) / 1000,
+    created_at: Date.UTC(year - 1, id % 12, 6) / 1000,
     ...fields,
+  })
+  const named = (realname: string, nickname: string, sex: string) => ({
+    realname,
+    nickname,
+    gender: sex === '男' ? '1' : '2',
   })
   return [
     // shopper
@@ -219,6 +225,19 @@ export function members(): Member[] {
     sample(8, { nickname: '郑师傅', realname: '郑国华', gender: '1', supplier: true }),
     // just registered: nothing yet
     sample(9, { nickname: '用户0009', head_portrait: '' }),
+    // the other people of the dating service
+    ...sampleMatchmakers
+      .slice(1)
+      .map(([id, name, nickname, sex]) =>
+        sample(id, { ...named(name, nickname, sex), is_datingAgent: 1 }),
+      ),
+    ...sampleSingles.slice(1).map(([id, name, nickname, sex, age]) =>
+      sample(id, {
+        ...named(name, nickname, sex),
+        birthday: sampleBirthday(id, age),
+        is_datingSingle: 1,
+      }),
+    ),
   ]
 }
 

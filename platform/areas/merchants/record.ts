@@ -6,8 +6,10 @@ import type { Merchant } from './samples'
 
 type Query = Record<string, string>
 
-/** Whether a shop lies in the shopper's area; a query without an area means the whole country. */
-export function inArea(merchant: Merchant, query: Query): boolean {
+type Placed = Pick<Merchant, 'province_id' | 'city_id' | 'area_id' | 'province' | 'city'>
+
+/** Whether a shop or a home lies in the asker's area; a query without one means the whole country. */
+export function inArea(place: Placed, query: Query): boolean {
   const picked = (
     [
       ['area_id', 'areaId'],
@@ -15,10 +17,10 @@ export function inArea(merchant: Merchant, query: Query): boolean {
       ['province_id', 'provinceId'],
     ] as const
   ).find((names) => names.some((name) => Number(query[name])))
-  if (picked) return picked.some((name) => merchant[picked[0]] === Number(query[name]))
+  if (picked) return picked.some((name) => place[picked[0]] === Number(query[name]))
   // A located phone knows names only, and its owner sees the city's.
   const name = text(query.city) || text(query.province)
-  return !name || name === merchant.city || name === merchant.province
+  return !name || name === place.city || name === place.province
 }
 
 /** How many like or follow a record, and the viewer's own mark on it. */

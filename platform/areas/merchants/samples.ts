@@ -63,10 +63,12 @@ export interface MerchantCate {
 }
 
 export const merchantCates = (): MerchantCate[] =>
-  ['婚宴酒店', '婚礼策划', '摄影摄像', '婚车租赁', '喜糖喜饼', '婚纱礼服'].map((title, at) => ({
-    id: at + 1,
-    title,
-  }))
+  ['婚宴酒店', '婚礼策划', '摄影摄像', '婚车租赁', '喜糖喜饼', '婚纱礼服', '婚恋服务'].map(
+    (title, at) => ({
+      id: at + 1,
+      title,
+    }),
+  )
 
 // Two cities with a district of the same name: an area is more than its name.
 const places = {
@@ -162,5 +164,20 @@ export const merchants = (): Merchant[] => [
     tags: ['江景', '闽菜', '10桌起订'],
     certification_status: '0',
     cate_layout: 'one_two_three_cover',
+  }),
+  shop(8, '红线缘婚恋', 7, 'couple', '南京鼓楼', '湖南路18号5楼', {
+    description: '开店十二年的本地婚介，会员全部到店核验身份，每月举办两场相亲活动。',
+    tags: ['实名核验', '一对一牵线'],
+    cate_layout: 'one_product',
+  }),
+  shop(9, '秦淮相遇婚恋馆', 7, 'flowers', '南京秦淮', '长乐路132号', {
+    description: '老门东旁的相亲会客厅，先喝茶聊天，再安排见面。',
+    tags: ['独立约见室', '周末活动'],
+    cate_layout: 'one_product',
+  }),
+  shop(10, '榕城良缘', 7, 'couple', '福州鼓楼', '八一七北路88号', {
+    description: '服务福州本地单身青年，红娘全程陪同第一次见面。',
+    tags: ['本地会员', '红娘陪同'],
+    cate_layout: 'one_product',
   }),
 ]

@@ -1,0 +1,49 @@
+import type { Area } from '../../area'
+import { findOrRefuse, refuse } from '../../core'
+import type { Tables } from '../../db'
+import { listsModule } from './lists'
+import { profilesModule } from './profiles'
+import { personOf } from './rules'
+import { matchmakers, persons, type TrialTicket } from './samples'
+
+const tables = { persons, matchmakers, trialTickets: (): TrialTicket[] => [] }
+
+declare module '../../db' {
+  interface Db extends Tables<typeof tables> {}
+}
+
+export default {
+  title: '单身会员与红娘',
+  tables,
+  endpoints: [profilesModule, listsModule],
+  private: { member: { persons: ['realname'], matchmakers: [] } },
+  menus: {
+    member: [
+      {
+        title: '相亲资料',
+        icon: 'icongerenziliao',
+        url: '/pages/user/userinfo/personinfo',
+        order: 81,
+        when: (_, member) => member.is_datingSingle,
+      },
+      {
+        title: '单身管理',
+        icon: 'iconwodetuandui',
+        url: '/pages/dating/manage/single',
+        order: 82,
+        when: (_, member) => member.is_datingAgent,
+      },
+    ],
+  },
+  actions: [
+    {
+      title: '给单身会员指派红娘',
+      fields: { single: '单身会员的会员编号', matchmaker: '红娘的会员编号' },
+      run(db, { single, matchmaker }) {
+        const agents = db.members.filter((member) => member.is_datingAgent)
+        const person = personOf(db, single) ?? refuse('这位会员还没有相亲资料', 404)
+        person.matchmaker_id = findOrRefuse(agents, matchmaker, '没有这位红娘').id
+      },
+    },
+  ],
+} satisfies Area

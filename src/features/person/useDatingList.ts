@@ -1,0 +1,76 @@
+import { computed, ref, shallowRef } from 'vue'
+import { type PagedListOptions, usePagedList, useShare } from '@/composables'
+import { useAreaFilter } from '@/features/area/useAreaFilter'
+import { useQuery } from '@/kit'
+import { $mStore, isOne } from '@/utils'
+import type { DatingListData, Placing } from './types'
+import { useGate } from './useGate'
+
+/**
+ * A list of singles or matchmakers; `<DatingBar>` and `<PlacingDialog>` go with it. It passes the
+ * page's whole query on, with the chip and the area. A page whose cards can be placed with a store
+ * exposes `operation`, into which the store picker writes.
+ */
+export function useDatingList<Row, Data extends DatingListData>(
+  source: PagedListOptions<Row, Data>,
+) {
+  const params = useQuery<{ cate_id: string; cateList_id: string; type: string }>()
+  const cate_id = params.cate_id || 1
+  const cateList_id = params.cateList_id || cate_id
+  const { area } = useAreaFilter({ onChange: () => list.restart() })
+  const passGate = useGate()
+
+  const modelType = ref(params.type || 'all')
+  const options = shallowRef<NonNullable<DatingListData['config']>>({})
+  const operation = ref<Placing>({})
+  const shareInfo = shallowRef<DatingListData['share']>()
+
+  const list = usePagedList<Row, Data>({
+    ...source,
+    query: () => ({
+      ...params,
+      cate_id,
+      cateList_id,
+      type: modelType.value,
+      ...source.query?.(),
+      ...area.value,
+    }),
+    keep(data, page) {
+      options.value = data.config ?? options.value
+      shareInfo.value = data.share ?? shareInfo.value
+      // An answer that comes late must not take a picked store from under its question.
+      if (data.operation && !isOne(operation.value.confirm)) operation.value = data.operation
+      source.keep?.(data, page)
+      passGate(data.config?.back)
+    },
+  })
+
+  const { share } = useShare(() => {
+    if (!shareInfo.value) return undefined
+    const { app_name_alter = '', share_title = '', share_desc, share_cover } = shareInfo.value
+    const { appName, appLogo } = $mStore.globalConfig
+    return {
+      link: '/pages/dating/single?getType=all',
+      title: `${appName}${app_name_alter}`,
+      summary: share_title,
+      picture: appLogo,
+      card: { title: share_title, summary: share_desc?.slice(0, 300), picture: share_cover },
+    }
+  })
+
+  /** The chip "search" only marks itself: the keyword is still to come. */
+  function changeModelType(value: string) {
+    modelType.value = value
+    if (value !== 'search') list.restart()
+  }
+
+  return {
+    list,
+    options,
+    operation,
+    modelType,
+    changeModelType,
+    /** opens the share panel; undefined where the server offers no sharing */
+    share: computed(() => (shareInfo.value?.switch === 1 ? share : undefined)),
+  }
+}
