@@ -142,6 +142,6 @@ test('the shops near a position come nearest first, with their distance', async 
   const position = { longitude: 119.3, latitude: 26.05, city_id: 350100 }
   const { data } = await ask(0, 'GET', merchants.merchantIndex, position)
   const distances = data.map((row: { distance: number }) => row.distance)
-  expect(distances).toHaveLength(3)
+  expect(distances).toHaveLength(4)
   expect(distances).toEqual([...distances].sort((a, b) => a - b))
 })
