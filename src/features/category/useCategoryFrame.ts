@@ -39,12 +39,20 @@ export interface RowFields {
 export interface CategoryFrameOptions<Row, Data, Cates extends CateAnswer> {
   loadCates: () => Promise<Answer<Cates>>
   layoutKey?: 'type' | 'type2'
+  /** the page lists rows, whatever layout the answer names */
+  rowsOnly?: boolean
+  /** keeps what else the answer brings, before rows are asked for */
+  keepCates?: (data: Cates) => void
   /** where the categories stand in the answer; its `list` when left out */
   cates?: (data: Cates) => Cate[]
   /** asks for the rows that two of the layouts show beside the categories */
   loadRows: (cateId: Id, fields: RowFields) => Promise<Answer<Data>>
   /** where the rows stand in the answer; `data` itself when left out */
   rows?: (data: Data) => Row[]
+  /** further fields for rows, read whenever the list begins anew */
+  rowQuery?: () => object
+  /** keeps what else an answer with rows brings */
+  keepRows?: (data: Data, page: number) => void
   /** what a category asks of the product list that it opens; `cate_id` when left out */
   listFields?: (cateId: Id) => object
   /** what the advert above a category's content is asked for; without it there is none */
@@ -72,9 +80,10 @@ export function useCategoryFrame<
 
   /** the whole answer, for what else a page shows of it */
   const answer = shallowRef<Cates>()
-  const styleCateType = computed(() =>
-    LAYOUTS.find((layout) => layout === answer.value?.config?.[layoutKey]),
-  )
+  const styleCateType = computed(() => {
+    const named = LAYOUTS.find((layout) => layout === answer.value?.config?.[layoutKey])
+    return options.rowsOnly && !listsRows(named) ? 'one_product' : named
+  })
   const hasRows = computed(() => listsRows(styleCateType.value))
 
   const showCategoryIndex = ref(0)
@@ -98,6 +107,7 @@ export function useCategoryFrame<
     pullDown: false,
     keep(data) {
       answer.value = data
+      options.keepCates?.(data)
       open()
     },
   })
@@ -105,7 +115,10 @@ export function useCategoryFrame<
 
   const sort = useSort(['asc', 'desc'])
   const products = usePagedList<Row, Data>({
-    load: (page) => options.loadRows(currentCateId.value ?? '', { ...sort.sortFields.value, page }),
+    load: (page, query) =>
+      options.loadRows(currentCateId.value ?? '', { ...query, ...sort.sortFields.value, page }),
+    query: options.rowQuery,
+    keep: options.keepRows,
     rows: options.rows,
     reloadOn: 'never',
     pullDown: false,
@@ -171,6 +184,8 @@ export function useCategoryFrame<
     sort,
 
     showCategory,
+    /** Lists the first category anew, in the order that was chosen. */
+    showFirst: () => categoryList.value.length && showTop(0),
     /** Lists a category below the shown one. */
     showSecondCategory(cateId: Id) {
       sort.sortBy('')

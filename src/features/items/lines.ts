@@ -1,0 +1,54 @@
+import type { SheetHead } from '@/features/sheet/types'
+import { asList, fromCents, int, isOne, toCents } from '@/utils/values'
+import type { BasketLine, Item, ItemsAnswer } from './types'
+import { sumOf } from './useBasket'
+
+const thing = ({ id, name, stock, picture, barcode, unit }: Item): BasketLine => ({
+  product_id: id,
+  name,
+  stock,
+  picture,
+  barcode,
+  unit,
+  num: 1,
+})
+
+export const plainLine = (item: Item): BasketLine => ({ id: item.id, ...thing(item) })
+
+/** Begins at the price agreed with the supplier, where there is one. */
+export function voucherLine(item: Item): BasketLine {
+  const deal = item.deals?.[0]?.price
+  const price = Number(deal) ? deal : item.price
+  return { ...thing(item), price, price_origin: price, money: price, type: item.calc_type, width: '', length: '' }
+}
+
+/** A voucher line's money. Where quantity and price give none, what was typed stays. */
+export function lineMoney({ num, price, type, width, length, money }: BasketLine) {
+  const area = isOne(type) && Number(width) > 0 && Number(length) > 0 ? Number(width) * Number(length) : 1
+  // Binary fractions must not decide which way half a cent is rounded.
+  const cents = Math.round(Number((num * Number(price) * area * 100).toPrecision(12)))
+  return cents > 0 ? fromCents(cents) : money
+}
+
+export const voucherMoney = (lines: readonly BasketLine[]) =>
+  fromCents(lines.reduce((sum, { money }) => sum + Math.max(0, toCents(money)), 0))
+
+/** An id for a thing typed in by hand that no other line has. */
+export const freeId = (lines: readonly BasketLine[]) => Math.min(0, ...lines.map(({ id }) => int(id))) - 1
+
+/** A sheet as the server takes it: ids, quantities and lines stand side by side. */
+export function writeSheet(head: SheetHead, list: readonly BasketLine[]) {
+  const sum = sumOf(list)
+  return {
+    ...head,
+    ids: list.map(({ id, product_id }) => (int(product_id) ? product_id : id)),
+    num: list.map(({ num }) => num),
+    list,
+    sum,
+    count: sum,
+    total: list.length,
+  }
+}
+
+export const readLines = ({ list, num }: NonNullable<ItemsAnswer['stockOrder']>): BasketLine[] =>
+  asList<BasketLine>(list).map((line, at) => ({ ...line, num: Number(num?.[at] ?? line.num) || 0 }))

@@ -1,0 +1,151 @@
+import { computed, ref, shallowRef, watch } from 'vue'
+import { productCateCustom } from '@/api/shop'
+import { StockOrderEdit } from '@/api/stock'
+import { onMemberChange, useSaving } from '@/composables'
+import { sheetRoute } from '@/features/sheet/rules'
+import type { Choice, SheetHead, StockOrder } from '@/features/sheet/types'
+import { useQuery, withQuery } from '@/kit'
+import { $http, $mRouter, can, type Id, int } from '@/utils'
+import type { Answer } from '@/utils/http'
+import { CLEARED, type PickerKind } from './kinds'
+import { lineMoney, readLines, voucherMoney, writeSheet } from './lines'
+import type { BasketLine, CatalogueAnswer, Item, ItemsAnswer } from './types'
+import { useBasket } from './useBasket'
+import { useItemBrowser } from './useItemBrowser'
+
+const PAYMENT: Choice = { name: '付款单', value: 10 }
+const EVENT_EXPENSE = 11
+
+const joined = (...parts: (string | undefined)[]) => parts.map((part) => part ?? '').join(' ')
+
+/** Builds a sheet from a catalogue, or changes the saved one that the server hands over. */
+export function useItemPicker(kind: PickerKind) {
+  const { display, typesByRight } = kind
+  const isRequest = kind.builds === 'request'
+  const isVoucher = kind.builds === 'voucher'
+  const query = useQuery<{ id: string; oid: string }>()
+
+  const plan_id = isRequest ? 0 : int(query.oid)
+  const blank = (): SheetHead => ({ ...kind.head, ...(plan_id ? { plan_id, type: EVENT_EXPENSE } : {}) })
+  const selected = ref(blank())
+  const deal_supplier = ref<Id>('')
+  const stockType = shallowRef(typesByRight ? Object.values(typesByRight) : [PAYMENT])
+  const popupShow = ref(false)
+
+  const basket = useBasket<Item, BasketLine>({ lineOf: kind.lineOf, changed: calcMoney })
+  function calcMoney(line: BasketLine) {
+    if (!isVoucher) return
+    line.money = lineMoney(line)
+    selected.value.money = voucherMoney(basket.lines.value)
+  }
+  function clear() {
+    basket.lines.value = []
+    Object.assign(selected.value, CLEARED)
+  }
+
+  /** A saved sheet is taken with the first rows alone: later it would replace what was picked. */
+  let isOpening = true
+  /** The rows that come with the categories leave the types that rights give. */
+  let offersByRight = false
+
+  function keepCates({ options }: CatalogueAnswer) {
+    offersByRight = !!typesByRight
+    if (typesByRight)
+      stockType.value = Object.keys(typesByRight)
+        .filter((right) => can(options, right))
+        .map((right) => typesByRight[right])
+    const plan = kind.builds === 'service' && options?.plan
+    if (plan)
+      Object.assign(selected.value, {
+        name: joined(plan.member_name, plan.member2_name),
+        location: joined(plan.location, plan.location_name),
+        date: plan.date,
+      })
+  }
+
+  function keepRows({ typeList, stockOrder }: ItemsAnswer) {
+    if (typeList && !offersByRight) stockType.value = typeList
+    if (stockOrder && isOpening) {
+      selected.value = stockOrder
+      basket.lines.value = readLines(stockOrder)
+    }
+    offersByRight = false
+    isOpening = false
+  }
+
+  const browser = useItemBrowser<Item, ItemsAnswer>({
+    urls: () => [productCateCustom, kind.rowsUrl],
+    cateFields: () => ({ display, plan_id: isRequest ? undefined : selected.value.plan_id }),
+    rowFields: (page) => ({
+      display,
+      deal_supplier: isVoucher ? deal_supplier.value : undefined,
+      plan_id: (!isRequest && int(selected.value.plan_id)) || undefined,
+      id: (page === 1 && int(query.id)) || undefined,
+      data_local: selected.value.data_local,
+    }),
+    forwardsQuery: isRequest,
+    keepCates,
+    keepRows,
+  })
+
+  onMemberChange((isOther) => {
+    if (!isOther) return
+    selected.value = blank()
+    basket.lines.value = []
+    deal_supplier.value = ''
+    isOpening = true
+  })
+
+  // What was changed in the basket, the supplier above all, may change what the catalogue offers.
+  const picked = () => JSON.stringify([basket.lines.value.map(({ num }) => num), deal_supplier.value])
+  let pickedBefore = ''
+  watch(popupShow, (isOpen) => {
+    if (isOpen) pickedBefore = picked()
+    else if (picked() !== pickedBefore) browser.toSearch()
+  })
+
+  const { btnLoading, save } = useSaving(selected, {
+    blank,
+    checks: ({ type, money, date }) => [
+      !type && '请选申请类型',
+      isVoucher && (money ?? '') === '' && '请输入金额',
+      isVoucher && !date && '请选项目日期',
+    ],
+    saved: '保存成功！',
+  })
+
+  function send(head: SheetHead) {
+    const id = kind.repeats ? (head.id ?? '') : undefined
+    const url = withQuery(StockOrderEdit, { merchant_id: browser.mid.value, id, display })
+    return $http.put(url, writeSheet(head, basket.lines.value))
+  }
+
+  function openSaved(answer: unknown) {
+    const saved = (answer as Answer<{ model?: StockOrder } | null>).data?.model
+    if (!saved) return
+    // Left below its sheet, the picker would save whatever is built next over it.
+    if (selected.value.id) return $mRouter.redirectTo(sheetRoute(saved, display))
+    clear()
+    popupShow.value = false
+    return $mRouter.push(sheetRoute(saved, display))
+  }
+
+  return {
+    kind,
+    browser,
+    basket,
+    selected,
+    deal_supplier,
+    stockType,
+    popupShow,
+    btnLoading,
+    maySave: computed(
+      () => stockType.value.length > 0 && (!kind.saveRight || can(browser.rights.value, kind.saveRight)),
+    ),
+    calcMoney,
+    clear,
+    confirm: () => save({ isEdit: !!selected.value.id, send, done: openSaved }),
+  }
+}
+
+export type ItemPickerState = ReturnType<typeof useItemPicker>

@@ -1,0 +1,128 @@
+import type { Facts } from '@/components/fact-rows/fact'
+import { formatDate } from '@/utils/filters'
+import { can, type Rights } from '@/utils/rights'
+import type { Route } from '@/utils/router'
+import { type Id, int } from '@/utils/values'
+import type { Choice, Payee, SheetLine, StockOrder } from './types'
+
+export const KITCHEN_TYPE = 30
+
+export const NO_PAYEE = {
+  receiver_unit_id: '',
+  receiver_unit: '',
+  receiver: '',
+  mobile: '',
+  receiver_type: '',
+} satisfies Payee
+
+const MANAGER_LABELS: Record<number, string> = {
+  1: '入库确认',
+  2: '出库确认',
+  3: '出库确认',
+  10: '财务确认',
+  11: '财务确认',
+  20: '财务确认',
+}
+
+const filled = (rows: Record<string, string | undefined>): Facts =>
+  Object.entries(rows).map(([label, value]) => !!value && { label, value })
+
+/** When, where and for whom a sheet is; a list's card names the place otherwise than its page. */
+export function headFacts(sheet: StockOrder, on: 'card' | 'page' | 'kitchen'): Facts {
+  const { target_name, target_cate_name, location, location_name } = sheet
+  const place = [location, location_name].filter(Boolean)
+  return filled({
+    使用时间: sheet.use_time,
+    服务日期: sheet.date,
+    目标库房: target_name && target_name + (target_cate_name ? `[${target_cate_name}]` : ''),
+    客户: sheet.name,
+    ...(on === 'card'
+      ? { 服务地点: location && place.join(' ') }
+      : { 地点: place.join('-'), 桌号: on === 'kitchen' ? sheet.names : '', 收款方式: sheet.pay_type_name }),
+    收款单位: sheet.receiver_unit,
+    收款人: sheet.receiver,
+  })
+}
+
+/** Who made the sheet and who took each step since, in the order of the steps. */
+export function signatures(sheet: StockOrder, on: 'card' | 'page'): Facts {
+  const [colon, form] = on === 'page' ? [':', 'YYYY-MM-DD HH:mm:ss'] : ['', 'YYYY-MM-DD HH:mm']
+  const steps = [
+    ['经办人:', sheet.creater, sheet.created_at],
+    ['审批人:', sheet.signer, sheet.signed_at],
+    [`${MANAGER_LABELS[int(sheet.type)] ?? ''}:`, sheet.manager, sheet.manage_at],
+    ['领取人:', sheet.confirmer, sheet.confirmed_at],
+    [`还回人${colon}`, sheet.returner, sheet.return_at],
+    [`还回确认${colon}`, sheet.rmanager, sheet.rmanage_at],
+    ['作废人', sheet.deleter, sheet.delete_at],
+  ] as const
+  return steps.map(
+    ([label, name, time], at) =>
+      (!!name || !at) && { label, value: `${name ?? ''} ${formatDate(time, form)}`.trim() },
+  )
+}
+
+/** The storeroom held less than the line asks for. */
+export const isShort = (sheet: StockOrder, { stock, num }: SheetLine) =>
+  int(sheet.mode) === 0 && Number.parseInt(String(stock), 10) < int(num)
+
+/** A line's price, with the sizes that it is multiplied by. */
+export function priceText({ price, width, length }: SheetLine): string {
+  if (!Number(price)) return ''
+  const wide = Number(width) ? `元×${Number(width)}` : ''
+  return `${Number(price)}${wide}${Number(length) ? `×${Number(length)}` : ''}`
+}
+
+/** The catalogue's item behind a line; 0 for none. */
+export const itemOf = (line: SheetLine) => int(line.product_id) || int(line.after_product_id)
+
+const VOUCHER_BUILDER = '/pages/staff/erp/inout/select'
+const REQUEST_PICKER = '/pages/store/category/select'
+
+export const sheetRoute = (sheet: Pick<StockOrder, 'id' | 'merchant_id'>, display?: string): Route => ({
+  route: '/pages/staff/stock/odetail',
+  query: { mid: sheet.merchant_id, display, id: sheet.id },
+})
+
+/** Where a new sheet is built. */
+export const builderRoute = (mchid?: Id, display?: string): Route => ({
+  route: display === 'erp' ? VOUCHER_BUILDER : REQUEST_PICKER,
+  query: { mchid, display },
+})
+
+const EDITED_AS: Record<string, string | undefined> = {
+  editThis: 'erp',
+  erpOrderEdit: 'erp',
+  editThisStock: 'stock',
+  stockOrderEdit: 'stock',
+}
+
+/** Where an action reopens the sheet; none for an action that is a step. */
+export function reopenRoute(sheet: StockOrder, code: string): Route | undefined {
+  if (!EDITED_AS[code]) return undefined
+  const { route, query } = builderRoute(sheet.merchant_id, EDITED_AS[code])
+  return { route, query: { ...query, id: sheet.id, oid: sheet.plan_id } }
+}
+
+const ITEM_RIGHTS: Record<string, string> = { '-1': 'erpGoodsAdd', 0: '11', 1: 'erpGoodsAdd' }
+
+/** The form of a line's item, or the one that makes an item of it; none without the right. */
+export function itemRoute(
+  sheet: StockOrder,
+  line: SheetLine,
+  rights: Rights | undefined,
+  mode?: string,
+): Route | undefined {
+  if (!can(rights, ITEM_RIGHTS[sheet.mode])) return undefined
+  // What has left the storeroom already is not taken into stock.
+  const num = sheet.manager && int(sheet.type) !== 1 ? 0 : line.num
+  const id = itemOf(line)
+  return {
+    route: '/pages/staff/stock/edit',
+    query: { mid: sheet.merchant_id, mode, ...(id ? { id } : { tmpl: line.id, num }) },
+  }
+}
+
+/** What the server offers, for chips; its values come as numbers or as texts. */
+export const choiceOptions = (choices: readonly Choice[] = []) =>
+  choices.map(({ name, value }) => ({ label: name, value: String(value) }))
