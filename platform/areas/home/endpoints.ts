@@ -115,7 +115,9 @@ function contentOf(
     case 'QvHomeNotice':
       return announced(db, merchantId)
     case 'QvSwiperCategory':
-      return db.productCates.filter((cate) => cate.merchant_id === merchantId && !cate.pid)
+      return db.productCates.filter(
+        (cate) => cate.merchant_id === merchantId && !cate.pid && cate.cate_block_status !== 0,
+      )
     case 'QvCoupon':
       return db.couponTypes
         .filter((type) => type.is_public && (!merchantId || type.merchant_id === merchantId))

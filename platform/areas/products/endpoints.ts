@@ -24,7 +24,9 @@ export interface CateBranch extends Pick<ProductCate, 'id' | 'title' | 'cover'> 
 /** The platform's categories, or (with its id) a merchant's own. */
 export function cateTree(db: Db, merchantId = 0, pid = 0): CateBranch[] {
   return db.productCates
-    .filter((cate) => cate.merchant_id === merchantId && cate.pid === pid)
+    .filter(
+      (cate) => cate.merchant_id === merchantId && cate.pid === pid && cate.cate_block_status !== 0,
+    )
     .map(({ id, title, cover }) => ({ id, title, cover, child: cateTree(db, merchantId, id) }))
 }
 

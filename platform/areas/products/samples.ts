@@ -110,6 +110,14 @@ export interface ProductCate {
   merchant_id: number
   title: string
   cover: string
+  /** 0: kept from the shop's category page */
+  cate_block_status?: 0 | 1
+  /** 1: it holds things of the storeroom, what is paid for, services */
+  stock_status?: 0 | 1
+  erp_status?: 0 | 1
+  service_status?: 0 | 1
+  /** 1: a sub-storeroom, in which things of any category lie */
+  is_storeroom?: 0 | 1
 }
 
 export interface Brand {

@@ -1,6 +1,12 @@
 import { type Id, int, isOne, type Num } from '@/utils/values'
 
-const HIRE_FIELDS = ['distance_limit', 'distance', 'distance_price', 'hour_limit', 'hour_price'] as const
+const HIRE_FIELDS = [
+  'distance_limit',
+  'distance',
+  'distance_price',
+  'hour_limit',
+  'hour_price',
+] as const
 
 /** An item as its form holds it. What the form does not show goes back as it came. */
 export interface ItemModel extends Partial<Record<(typeof HIRE_FIELDS)[number], Num>> {

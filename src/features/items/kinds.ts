@@ -1,6 +1,6 @@
 import { erpProductList, productList } from '@/api/shop'
-import type { Choice, Display, SheetHead } from '@/features/sheet/types'
 import { NO_PAYEE } from '@/features/sheet/rules'
+import type { Choice, Display, SheetHead } from '@/features/sheet/types'
 import { plainLine, voucherLine } from './lines'
 import type { BasketLine, Item } from './types'
 
@@ -30,7 +30,12 @@ export interface PickerKind {
   repeats?: boolean
 }
 
-export const NO_TARGET = { target_id: '', target_name: '', target_cate_id: '', target_cate_name: '' }
+export const NO_TARGET = {
+  target_id: '',
+  target_name: '',
+  target_cate_id: '',
+  target_cate_name: '',
+}
 /** What is emptied with the lines; the day, the target and the payee serve the next sheet, too. */
 export const CLEARED = { use_time: '', type: '', names: '', money: '', remark: '' }
 const BLANK = { ...CLEARED, create_date: '' }
@@ -66,13 +71,24 @@ export const SERVICES: PickerKind = {
   texts: { ...STOCK_REQUEST.texts, counted: '服务项目' },
 }
 
-export const EVENT_SERVICES: PickerKind = { ...SERVICES, head: { ...SERVICES.head, tamplate_from: 'local' } }
+export const EVENT_SERVICES: PickerKind = {
+  ...SERVICES,
+  head: { ...SERVICES.head, tamplate_from: 'local' },
+}
 
 export const COUNTED_VOUCHER: PickerKind = {
   builds: 'voucher',
   display: 'erp',
   rowsUrl: erpProductList,
-  head: { ...BLANK, ...NO_PAYEE, receiver_type: 1, mode: -1, mode_name: '支出', date: '', plan_id: '' },
+  head: {
+    ...BLANK,
+    ...NO_PAYEE,
+    receiver_type: 1,
+    mode: -1,
+    mode_name: '支出',
+    date: '',
+    plan_id: '',
+  },
   lineOf: voucherLine,
   saveRight: 'erpOutOrder',
   records: { right: 'erpInOutList', display: 'erp' },

@@ -19,12 +19,21 @@ export const plainLine = (item: Item): BasketLine => ({ id: item.id, ...thing(it
 export function voucherLine(item: Item): BasketLine {
   const deal = item.deals?.[0]?.price
   const price = Number(deal) ? deal : item.price
-  return { ...thing(item), price, price_origin: price, money: price, type: item.calc_type, width: '', length: '' }
+  return {
+    ...thing(item),
+    price,
+    price_origin: price,
+    money: price,
+    type: item.calc_type,
+    width: '',
+    length: '',
+  }
 }
 
 /** A voucher line's money. Where quantity and price give none, what was typed stays. */
 export function lineMoney({ num, price, type, width, length, money }: BasketLine) {
-  const area = isOne(type) && Number(width) > 0 && Number(length) > 0 ? Number(width) * Number(length) : 1
+  const area =
+    isOne(type) && Number(width) > 0 && Number(length) > 0 ? Number(width) * Number(length) : 1
   // Binary fractions must not decide which way half a cent is rounded.
   const cents = Math.round(Number((num * Number(price) * area * 100).toPrecision(12)))
   return cents > 0 ? fromCents(cents) : money
@@ -34,7 +43,8 @@ export const voucherMoney = (lines: readonly BasketLine[]) =>
   fromCents(lines.reduce((sum, { money }) => sum + Math.max(0, toCents(money)), 0))
 
 /** An id for a thing typed in by hand that no other line has. */
-export const freeId = (lines: readonly BasketLine[]) => Math.min(0, ...lines.map(({ id }) => int(id))) - 1
+export const freeId = (lines: readonly BasketLine[]) =>
+  Math.min(0, ...lines.map(({ id }) => int(id))) - 1
 
 /** A sheet as the server takes it: ids, quantities and lines stand side by side. */
 export function writeSheet(head: SheetHead, list: readonly BasketLine[]) {

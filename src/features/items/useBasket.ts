@@ -18,7 +18,9 @@ export const sumOf = (lines: readonly { num: number }[]) =>
   Number(lines.reduce((sum, { num }) => sum + num, 0).toFixed(4))
 
 /** What has been picked. The lines are all that is kept: every number on the page follows from them. */
-export function useBasket<Row extends { id: Id }, Line extends Counted>(options: BasketOptions<Row, Line>) {
+export function useBasket<Row extends { id: Id }, Line extends Counted>(
+  options: BasketOptions<Row, Line>,
+) {
   const lines = ref([]) as Ref<Line[]>
   const byRow = computed(() => new Map(lines.value.map((line) => [String(line.product_id), line])))
   const lineFor = (row: Row) => byRow.value.get(String(row.id))

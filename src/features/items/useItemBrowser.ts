@@ -50,7 +50,13 @@ export function useItemBrowser<
     },
     rowQuery: () => ({ keyword: keyWord.value.trim(), merchant_id: mid.value }),
     loadRows: (cate_id, { page, ...fields }) =>
-      $http.get(options.urls()[1], { cate_id, ...fields, ...options.rowFields(page), ...link, page }),
+      $http.get(options.urls()[1], {
+        cate_id,
+        ...fields,
+        ...options.rowFields(page),
+        ...link,
+        page,
+      }),
     rows: ({ models }) => asList<Row>(models),
     keepRows(data) {
       totalCount.value = data.options?.totalCount
@@ -61,7 +67,7 @@ export function useItemBrowser<
     opening: 'stored',
   })
 
-  const toSearch = () => frame.showFirst() 
+  const toSearch = () => frame.showFirst()
   onPullDown(() => {
     if (!frame.categoryList.value.length) return frame.reload()
     return options.pullKeepsCate ? frame.products.restart() : toSearch()

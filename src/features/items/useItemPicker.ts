@@ -26,7 +26,10 @@ export function useItemPicker(kind: PickerKind) {
   const query = useQuery<{ id: string; oid: string }>()
 
   const plan_id = isRequest ? 0 : int(query.oid)
-  const blank = (): SheetHead => ({ ...kind.head, ...(plan_id ? { plan_id, type: EVENT_EXPENSE } : {}) })
+  const blank = (): SheetHead => ({
+    ...kind.head,
+    ...(plan_id ? { plan_id, type: EVENT_EXPENSE } : {}),
+  })
   const selected = ref(blank())
   const deal_supplier = ref<Id>('')
   const stockType = shallowRef(typesByRight ? Object.values(typesByRight) : [PAYMENT])
@@ -97,7 +100,8 @@ export function useItemPicker(kind: PickerKind) {
   })
 
   // What was changed in the basket, the supplier above all, may change what the catalogue offers.
-  const picked = () => JSON.stringify([basket.lines.value.map(({ num }) => num), deal_supplier.value])
+  const picked = () =>
+    JSON.stringify([basket.lines.value.map(({ num }) => num), deal_supplier.value])
   let pickedBefore = ''
   watch(popupShow, (isOpen) => {
     if (isOpen) pickedBefore = picked()
@@ -140,7 +144,9 @@ export function useItemPicker(kind: PickerKind) {
     popupShow,
     btnLoading,
     maySave: computed(
-      () => stockType.value.length > 0 && (!kind.saveRight || can(browser.rights.value, kind.saveRight)),
+      () =>
+        stockType.value.length > 0 &&
+        (!kind.saveRight || can(browser.rights.value, kind.saveRight)),
     ),
     calcMoney,
     clear,

@@ -38,7 +38,11 @@ export function headFacts(sheet: StockOrder, on: 'card' | 'page' | 'kitchen'): F
     客户: sheet.name,
     ...(on === 'card'
       ? { 服务地点: location && place.join(' ') }
-      : { 地点: place.join('-'), 桌号: on === 'kitchen' ? sheet.names : '', 收款方式: sheet.pay_type_name }),
+      : {
+          地点: place.join('-'),
+          桌号: on === 'kitchen' ? sheet.names : '',
+          收款方式: sheet.pay_type_name,
+        }),
     收款单位: sheet.receiver_unit,
     收款人: sheet.receiver,
   })
@@ -79,7 +83,10 @@ export const itemOf = (line: SheetLine) => int(line.product_id) || int(line.afte
 const VOUCHER_BUILDER = '/pages/staff/erp/inout/select'
 const REQUEST_PICKER = '/pages/store/category/select'
 
-export const sheetRoute = (sheet: Pick<StockOrder, 'id' | 'merchant_id'>, display?: string): Route => ({
+export const sheetRoute = (
+  sheet: Pick<StockOrder, 'id' | 'merchant_id'>,
+  display?: string,
+): Route => ({
   route: '/pages/staff/stock/odetail',
   query: { mid: sheet.merchant_id, display, id: sheet.id },
 })

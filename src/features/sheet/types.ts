@@ -86,7 +86,8 @@ export interface SheetHead extends Payee {
 }
 
 type Signer = 'creater' | 'signer' | 'manager' | 'confirmer' | 'returner' | 'rmanager' | 'deleter'
-type SignedAt = `${'created' | 'signed' | 'manage' | 'confirmed' | 'return' | 'rmanage' | 'delete'}_at`
+type SignedAt =
+  `${'created' | 'signed' | 'manage' | 'confirmed' | 'return' | 'rmanage' | 'delete'}_at`
 
 /** A saved sheet. Its state is which of its steps carry a name and a time. */
 export interface StockOrder

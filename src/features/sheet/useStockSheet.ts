@@ -15,7 +15,8 @@ export function useStockSheet() {
   const { mid = '', id = '', display = '' } = query
 
   const answer = useRecord<SheetAnswer>({
-    load: () => $http.get(StockOrderList, { limit: 1, v: 2, ...query, merchant_id: mid, id, page: 1 }),
+    load: () =>
+      $http.get(StockOrderList, { limit: 1, v: 2, ...query, merchant_id: mid, id, page: 1 }),
     reloadOn: 'show',
   })
   const sheet = computed(() => answer.record.value?.models?.[0])

@@ -1,0 +1,122 @@
+import { createProduct } from '../../../src/api/shop'
+import type { ItemFormAnswer } from '../../../src/features/items/itemForm'
+import { money, toCents } from '../../amounts'
+import { add, type Call, findOrRefuse, type Module, readPictures, refuse, text } from '../../core'
+import type { Db } from '../../db'
+import { NEEDED, unitOf } from './access'
+import { blankItem, type StockItem } from './catalogue'
+import { byStaff, catesOf, kindOf } from './picking'
+import { readAmount } from './saving'
+import { stockOf, storeroomsOf } from './storeroom'
+
+const FLAGS = [
+  'is_stock_visible',
+  'is_new',
+  'is_stock',
+  'is_erp',
+  'is_service',
+  'product_status',
+  'add_covers_to_intro',
+] as const
+
+function editorsShop(db: Db, call: Call): number {
+  const shopId = unitOf(db, call)
+  call.worksFor(shopId, NEEDED[kindOf(call) === 'stock' ? 'stock' : 'outlay'].items)
+  return shopId
+}
+
+const ofShop = <Row extends { merchant_id: number }>(rows: Row[], shopId: number) =>
+  rows.filter((row) => row.merchant_id === shopId)
+
+/** The line typed in by hand that an item is made of. */
+function templateOf(db: Db, { query }: Call, shopId: number) {
+  if (!query.tmpl_id) return undefined
+  const lines = ofShop(db.stockSheets, shopId).flatMap(({ list }) => list)
+  const line = findOrRefuse(lines, query.tmpl_id, '单据中没有这件物品')
+  return line.product_id || line.after_product_id ? refuse('该物品已建档', 409) : line
+}
+
+function readItem(db: Db, shopId: number, sent: Call['body']): Partial<StockItem> {
+  const market = readAmount(sent.market_price, '市场价')
+  return {
+    platform_cate_id: findOrRefuse(
+      ofShop(db.productCates, 0),
+      sent.platformCateId,
+      '请选择平台类目',
+    ).id,
+    cate_id: findOrRefuse(ofShop(db.productCates, shopId), sent.cate_id, '请选择库存类别').id,
+    storeroom_id: Number(sent.storeroom_id)
+      ? findOrRefuse(storeroomsOf(db, shopId), sent.storeroom_id, '小库不存在').id
+      : 0,
+    name: text(sent.name) || refuse('请填写标题'),
+    price: money(toCents(readAmount(sent.price, '进货价') || refuse('请填写进货价'))),
+    market_price: market && money(toCents(market)),
+    warning_stock: Number(readAmount(sent.warning_stock, '库存警告')),
+    barcode: text(sent.barcode),
+    unit: text(sent.unit),
+    sketch: text(sent.sketch),
+    intro: text(sent.intro),
+    covers: readPictures(sent.covers),
+    ...Object.fromEntries(FLAGS.map((flag) => [flag, Number(sent[flag]) === 1 ? 1 : 0])),
+  }
+}
+
+export const itemFormModule: Module = ({ db, get, post, put }) => {
+  function prepared(call: Call, shopId: number): Omit<StockItem, 'id'> {
+    const {
+      name = '',
+      unit = '',
+      barcode = '',
+      price = '',
+      picture = '',
+    } = templateOf(db, call, shopId) ?? {}
+    const cate_id = Number(catesOf(db, shopId, kindOf(call))[0]?.id ?? 0)
+    return {
+      ...blankItem(shopId),
+      cate_id,
+      name,
+      unit,
+      barcode,
+      price,
+      covers: picture ? [picture] : [],
+    }
+  }
+  const stored = (call: Call, shopId: number) =>
+    findOrRefuse(ofShop(db.stockItems, shopId), call.query.id, '物品不存在')
+
+  function load(call: Call): ItemFormAnswer {
+    const shopId = editorsShop(db, call)
+    const item = call.query.id ? stored(call, shopId) : prepared(call, shopId)
+    const cate = (id: number) => db.productCates.find((each) => each.id === id)
+    return {
+      model: { ...item, stock: stockOf(item), product_type_id: 5 },
+      platformCateId: item.platform_cate_id,
+      platformCateSelected: cate(item.platform_cate_id),
+      cate: cate(item.cate_id),
+      storeroom: cate(item.storeroom_id),
+      addToContenTypes: ['不添加', '添加到详情'],
+    }
+  }
+
+  function create(call: Call) {
+    const shopId = editorsShop(db, call)
+    const sent = call.body.model ?? {}
+    const line = templateOf(db, call, shopId)
+    // Stock comes by sheets alone: an item begins with no more than its line names.
+    const stock = Math.min(line?.num ?? 0, Number(readAmount(sent.stock, '库存')))
+    const item = add(db.stockItems, { ...blankItem(shopId), ...readItem(db, shopId, sent) })
+    item.stocks[item.storeroom_id] = stock
+    if (line) line.after_product_id = item.id
+    return { id: item.id }
+  }
+
+  function update(call: Call) {
+    const shopId = editorsShop(db, call)
+    const { id } = Object.assign(stored(call, shopId), readItem(db, shopId, call.body.model ?? {}))
+    return { id }
+  }
+
+  get(createProduct, load, byStaff)
+  post(createProduct, create, byStaff)
+  put(createProduct, update, byStaff)
+}

@@ -1,0 +1,215 @@
+import { expect, test } from 'vitest'
+import { lineMoney } from '@/features/items/lines'
+import type { BasketLine } from '@/features/items/types'
+import { $mRouter } from '@/utils'
+import { stockOf } from '../platform/areas/stock/storeroom'
+import { open, page, settled } from './app'
+import { platform } from './setup'
+
+const KEEPER = { as: '13800000004' }
+const PICKER = '/pages/store/category/select'
+const SHEET = '/pages/staff/stock/odetail'
+
+const within = (selector: string, name: string, label: string) =>
+  page
+    .all(selector)
+    .find((row) => row.textContent?.includes(name))
+    ?.querySelector(`[aria-label="${label}"]`) as HTMLInputElement
+const plus = (name: string) => page.tap(within('.item-row', name, '增加'))
+const shown = (name: string) => within('.item-row', name, '数量').value
+const openBasket = () => page.tap(page.all('[aria-label="已选"]')[0])
+const button = (text: string) =>
+  page.all('button').find((each) => each.textContent?.trim() === text) as HTMLElement
+const newest = () => platform.db.stockSheets[platform.db.stockSheets.length - 1]
+const item = (name: string) => platform.db.stockItems.filter((each) => each.name === name)[0]
+
+async function enter(field: HTMLElement, value: string) {
+  Object.assign(field, { value })
+  for (const event of ['input', 'blur']) field.dispatchEvent(new Event(event))
+  await settled()
+}
+async function tapTwice(text: string) {
+  const target = button(text)
+  await Promise.all([page.tap(target), page.tap(target)])
+}
+
+test.each<[Partial<BasketLine>, string]>([
+  [{ num: 3, price: '19.9' }, '59.70'],
+  [{ num: 0.5, price: '2.01' }, '1.01'],
+  [{ num: 2, price: 10, type: 1, width: 2, length: 3 }, '120.00'],
+  [{ num: 2, price: 3.5, type: 1, width: 2, length: 0 }, '7.00'],
+  [{ num: 2, price: 10, type: 0, width: 2, length: 3 }, '20.00'],
+  [{ num: 2, price: '', money: '50' }, '50'],
+])('a voucher line %o costs %s', (line, money) => {
+  expect(lineMoney({ name: '', num: 1, ...line })).toBe(money)
+})
+
+test('a request is saved once, signed once, and leaves the store as its sheet says', async () => {
+  await open(`${PICKER}?mchid=1`, KEEPER)
+  const before = platform.db.stockSheets.length
+  await enter(within('.item-row', '金色竹节椅', '数量'), '19')
+  await plus('金色竹节椅')
+  await openBasket()
+  await page.tap('手动添加')
+  await page.type('物品名称', '红灯笼')
+  await page.type('数量', '6')
+  await page.tap('添加')
+  await page.tap('保存')
+  expect(page.toast()).toBe('请选申请类型')
+  await page.tap('申领')
+  await tapTwice('保存')
+  expect(platform.db.stockSheets).toHaveLength(before + 1)
+  expect(page.path).toBe(SHEET)
+
+  await tapTwice('审批通过')
+  expect(Object.keys(newest().steps)).toEqual(['sign'])
+  expect(stockOf(item('金色竹节椅'))).toBe(420)
+  await page.tap('确认出库')
+  expect(stockOf(item('金色竹节椅'))).toBe(400)
+
+  // What has gone out already comes into the catalogue with none, and into stock when it returns.
+  await page.tap('建档')
+  await page.tap('保存')
+  expect(page.toast()).toBe('请填写进货价')
+  await page.type('元', '12.5')
+  await page.tap('保存')
+  expect(page.path).toBe(SHEET)
+  expect(stockOf(item('红灯笼'))).toBe(0)
+  for (const step of ['确认领取', '还回', '确认还回']) await page.tap(step)
+  expect([item('金色竹节椅'), item('红灯笼')].map(stockOf)).toEqual([420, 6])
+
+  await page.back()
+  expect(shown('金色竹节椅')).toBe('0')
+})
+
+test('of two sheets for the last ten chairs one goes out, and the other says what is left', async () => {
+  const chairs = item('透明水晶椅')
+  const [line] = newest().list
+  const sheet = (id: number, ...nums: [number, number][]) => ({
+    ...newest(),
+    id,
+    steps: { sign: { name: '周志强', at: 1 } },
+    list: nums.map(([product_id, num]) => ({ ...line, product_id, num })),
+  })
+  platform.db.stockSheets.push(
+    sheet(91, [chairs.id, 7]),
+    sheet(92, [1, 5], [chairs.id, 2], [chairs.id, 2]),
+  )
+  for (const id of [91, 92]) {
+    await open(`${SHEET}?mid=1&display=stock&id=${id}`, KEEPER)
+    await page.tap('确认出库')
+  }
+  expect(page.toast()).toBe('库存不足：透明水晶椅仅剩3把')
+  expect(newest().steps.manage).toBeUndefined()
+  expect([chairs, item('金色竹节椅')].map(stockOf)).toEqual([3, 420])
+})
+
+test('a reopened sheet shows its own numbers, is approved anew, and leaves no picker behind', async () => {
+  const sheet = newest()
+  await open(`${SHEET}?mid=1&display=stock&id=${sheet.id}`, KEEPER)
+  await page.tap('修改')
+  expect(shown('金色竹节椅')).toBe('200')
+  await plus('金色竹节椅')
+  await enter(within('.item-row', '路引花柱', '数量'), '0')
+  await enter(within('.item-row', 'LED帕灯', '数量'), '')
+  expect(shown('LED帕灯')).toBe('16')
+  await openBasket()
+  await page.tap('选')
+  await page.tap('花艺冷库')
+  await page.tap('保存')
+  expect(newest()).toBe(sheet)
+  expect(sheet).toMatchObject({ list: [{ num: 201 }, { num: 16 }], target_cate_name: '花艺冷库' })
+  expect(sheet.steps).toEqual({})
+
+  for (const step of ['审批通过', '确认出库']) await page.tap(step)
+  expect(Object.values(item('金色竹节椅').stocks)).toEqual([219, 201])
+  await page.back()
+  expect(page.path).toBe(SHEET)
+})
+
+test("a booking's next service order does not replace the one just saved", async () => {
+  const { id } = platform.db.plans
+    .filter((plan) => plan.merchant_id === 1 && !plan.root_id)
+    .slice(-1)[0]
+  await open(`/pages/staff/erp/service/select?mchid=1&oid=${id}`, KEEPER)
+  for (const name of ['婚礼主持', '现场督导']) {
+    await plus(name)
+    await page.tap('仪式人员')
+    await openBasket()
+    await page.tap('本单支出')
+    await page.tap('保存')
+    await page.back()
+  }
+  const saved = platform.db.stockSheets.filter(({ plan_id }) => plan_id === id)
+  expect(saved.map(({ list }) => list.map(({ name }) => name))).toEqual([
+    ['婚礼主持'],
+    ['现场督导'],
+  ])
+})
+
+test("a voucher takes the supplier's prices, a line for every tap, and exact sums", async () => {
+  await open('/pages/staff/erp/inout/select?mchid=1', KEEPER)
+  await openBasket()
+  await page.tap('选')
+  await page.tap('金彩广告制作')
+  await page.back()
+  await plus('背景喷绘')
+  await plus('背景喷绘')
+  await plus('尤加利叶')
+  await openBasket()
+  await enter(page.all('[placeholder="宽"]')[0], '2.5')
+  await enter(page.all('[placeholder="长"]')[0], '4')
+  await enter(within('.picked-line', '尤加利叶', '数量'), '3')
+  expect(page.text()).toContain('已选:3种项目，总数:5，合计:224.70元')
+  await page.tap('付款单')
+  await page.tap('保存')
+  expect(page.toast()).toBe('请选项目日期')
+  await page.tap('项目日期:')
+  await page.tap('确认')
+  await page.tap('保存')
+  expect(newest()).toMatchObject({
+    mode: -1,
+    money: '224.70',
+    receiver: '马建军',
+    list: [{ money: '150.00' }, { money: '15.00' }, { money: '59.70' }],
+  })
+})
+
+test('the list is narrowed to the handler who was picked', async () => {
+  Object.assign(newest(), { member_id: 3, remark: '老板自己开的' })
+  await open('/pages/staff/stock/order?display=stock&mid=1', KEEPER)
+  expect(page.all('article')).toHaveLength(2)
+  await page.tap('经办人、日期、单位')
+  await page.tap('选')
+  await page.tap('周志强')
+  await page.tap('搜索')
+  expect(page.all('article')).toHaveLength(1)
+  expect(page.text()).toContain('老板自己开的')
+})
+
+test('an item opened from a sheet is changed, not made a second time', async () => {
+  await open(`${SHEET}?mid=1&display=stock&id=${newest().id}`, KEEPER)
+  const before = platform.db.stockItems.length
+  await page.tap('金色竹节椅')
+  await page.type('元', '90')
+  await page.tap('保存')
+  expect(item('金色竹节椅').price).toBe('90.00')
+  expect(platform.db.stockItems).toHaveLength(before)
+})
+
+test('staff are offered only the steps and types that their rights allow', async () => {
+  platform.db.staff[0].auth = { stock: ['stockBuy'] }
+  await open(`${SHEET}?mid=1&display=stock&id=${newest().id}`, KEEPER)
+  expect(button('确认出库')).toBeUndefined()
+  await page.tap('修改')
+  await openBasket()
+  expect(['申领', '申购'].filter(button)).toEqual(['申购'])
+  // The sheet is still of the type that is not on offer.
+  await page.tap('保存')
+  expect(page.path).toBe(PICKER)
+
+  $mRouter.push({ route: '/pages/staff/select' })
+  await settled()
+  await openBasket()
+  expect(button('您暂无权限')).toBeDefined()
+})
