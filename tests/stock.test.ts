@@ -129,7 +129,7 @@ test('a reopened sheet shows its own numbers, is approved anew, and leaves no pi
 
 test("a booking's next service order does not replace the one just saved", async () => {
   const { id } = platform.db.plans
-    .filter((plan) => plan.merchant_id === 1 && !plan.root_id)
+    .filter((plan) => plan.merchant_id === 1 && plan.root_id === plan.id)
     .slice(-1)[0]
   await open(`/pages/staff/erp/service/select?mchid=1&oid=${id}`, KEEPER)
   for (const name of ['婚礼主持', '现场督导']) {

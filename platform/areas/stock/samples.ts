@@ -77,7 +77,7 @@ export function stockSheets(): Sheet[] {
   const items = stockItems()
   const event = plans().find(({ merchant_id, date_time }) => merchant_id === 1 && date_time > now())
   const ofEvent = event && {
-    plan_id: event.root_id || event.id,
+    plan_id: event.root_id,
     name: `${event.member_name} ${event.member2_name}`.trim(),
     location: event.location,
     date: dayjs.unix(event.date_time).format('YYYY-MM-DD'),

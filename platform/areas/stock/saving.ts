@@ -95,7 +95,7 @@ export function readSheet(db: Db, call: Call): SheetDraft {
   if (!kind.mode && !lines.length) refuse('请先选择物品或项目')
 
   const plan = planOf(db, merchant_id, query.plan_id || body.plan_id)
-  sheet.plan_id = plan && (plan.root_id || plan.id)
+  sheet.plan_id = plan?.root_id
   if (sheet.target_id) call.worksFor(sheet.target_id)
   if (sheet.target_cate_id)
     findOrRefuse(storeroomsOf(db, sheet.target_id ?? 0), sheet.target_cate_id, '目标小库不存在')
