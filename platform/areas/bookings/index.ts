@@ -4,6 +4,7 @@ import type { MenuEntry } from '../../menus'
 import { bookingsModule } from './endpoints'
 import { booksOf } from './rights'
 import { bookAuths, plans } from './samples'
+import { sharingModule } from './sharing'
 
 const tables = { plans, bookAuths }
 
@@ -29,7 +30,11 @@ const lists = [
 export default {
   title: '预定',
   tables,
-  endpoints: [bookingsModule],
-  private: { shop: { plans: ['member_name', 'member_phone', 'member2_phone', 'remark'] } },
+  endpoints: [sharingModule, bookingsModule],
+  rights: { books: { title: '档期本', list: { share: '授权档期本' } } },
+  private: {
+    member: { bookAuths: ['member_phone', 'remark'] },
+    shop: { plans: ['member_name', 'member_phone', 'member2_phone', 'remark'] },
+  },
   menus: { staff: lists, merchant: lists },
 } satisfies Area

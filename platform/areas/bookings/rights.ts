@@ -1,3 +1,4 @@
+import { authItem } from '../../../src/features/staff/authItem'
 import { refuse } from '../../core'
 import type { Db } from '../../db'
 import type { Book } from '../books/samples'
@@ -11,20 +12,6 @@ export const READ = 2
 export const WRITE = 3
 export type Level = keyof typeof authList
 
-/** The eleven parts of a booking for each of which a level is granted, with their names. */
-export const authItem = {
-  location: '地点',
-  member_name: '客户姓名',
-  plan_member_phone: '客户手机号',
-  member2_name: '客户2',
-  member2_phone: '客户2手机号',
-  money: '成交金额',
-  paid: '已付金额',
-  unpaid: '尾款',
-  ampm: '时间段',
-  plan_remark: '备注',
-  cate: '状态',
-}
 export type Right = keyof typeof authItem
 export type Rights = Record<Right, Level>
 
@@ -44,6 +31,8 @@ export interface BookAuth extends Rights {
   b_status: 0 | 1
   /** 1: in force */
   status: 0 | 1
+  /** nobody has chosen its levels yet */
+  isNew?: boolean
   create_at: number
   update_at: number
 }

@@ -1,4 +1,5 @@
 import dayjs from 'dayjs'
+import { authItem } from '../../../src/features/staff/authItem'
 import { money, toCents } from '../../amounts'
 import { type Call, nextId, now, readPictures, refuse, text } from '../../core'
 import type { Db } from '../../db'
@@ -9,7 +10,6 @@ import type { Member } from '../members/samples'
 import { fieldLabels } from './labels'
 import { blankPlan, bookIdsOf, isHolding, type Plan, type PlanOptions } from './plan'
 import {
-  authItem,
   governed,
   HIDDEN,
   mayPlace,

@@ -49,15 +49,18 @@ export interface Position {
   latitude: number
 }
 
-/** Kilometres as the crow flies, with one decimal. */
-export function kilometres(a: Position, b: Position): number {
+/** Metres as the crow flies. */
+export function metres(a: Position, b: Position): number {
   const rad = (degrees: number) => (degrees * Math.PI) / 180
   const half = (from: number, to: number) => Math.sin(rad(to - from) / 2) ** 2
   const arc =
     half(a.latitude, b.latitude) +
     Math.cos(rad(a.latitude)) * Math.cos(rad(b.latitude)) * half(a.longitude, b.longitude)
-  return Math.round(2 * 6371 * Math.asin(Math.sqrt(arc)) * 10) / 10
+  return 2 * 6_371_000 * Math.asin(Math.sqrt(arc))
 }
+
+/** The same in kilometres, with one decimal. */
+export const kilometres = (a: Position, b: Position) => Math.round(metres(a, b) / 100) / 10
 
 /** The middle of large cities: district, longitude, latitude. */
 const centres: [number, number, number][] = [

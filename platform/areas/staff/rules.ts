@@ -12,9 +12,13 @@ export interface RightGroup {
 /** A group's key and one of its codes, as in "stock.stockBuy": groups may use the same codes. */
 export type Right = `${string}.${string}`
 
-/** The posts in which a member serves now. */
+export const typeNames = { 1: '正式工', 2: '全职工', 3: '临时工' }
+
+/** The posts in which a member serves now, in the member's own order. */
 export const postsOf = (db: Db, member: Member) =>
-  db.staff.filter((post) => post.member_id === member.id && post.status === 1)
+  db.staff
+    .filter((post) => post.member_id === member.id && post.status === 1)
+    .sort((a, b) => a.sort - b.sort)
 
 function allows({ auth }: Staff, right?: Right): boolean {
   if (!right) return true

@@ -21,30 +21,55 @@ export interface Staff {
   reject_text: string
   /** the codes chosen in each group of rights */
   auth: Record<string, string[]>
+  /** its place among the member's posts */
+  sort: number
   create_at: number
 }
 
+export interface Invitation {
+  id: number
+  merchant_id: number
+  code: string
+}
+
+/** An application that nobody has filled in yet. */
+export const blankPost = (): Omit<Staff, 'id' | 'member_id' | 'merchant_id' | 'create_at'> => ({
+  name: '',
+  phone: '',
+  id_number: '',
+  work_phone: '',
+  remark: '',
+  type: 1,
+  status: 2,
+  is_sign: 0,
+  sign: '',
+  reject_text: '',
+  auth: {},
+  sort: 0,
+})
+
 /** The sample employee of shop 1 holds every right that an area offers. */
-export const staff = (areas: readonly Area[]): Staff[] => [
-  {
-    id: 1,
-    member_id: 4,
-    merchant_id: 1,
-    name: '吴婷',
-    phone: '13800000004',
-    id_number: '',
-    work_phone: '13800000004',
-    remark: '宴会销售',
-    type: 1,
-    status: 1,
-    is_sign: 0,
-    sign: '',
-    reject_text: '',
-    auth: Object.fromEntries(
-      areas
-        .flatMap((area) => Object.entries(area.rights ?? {}))
-        .map(([group, { list }]) => [group, Object.keys(list)]),
-    ),
-    create_at: Date.UTC(new Date().getFullYear() - 1, 4, 8) / 1000,
-  },
-]
+export function staff(areas: readonly Area[]): Staff[] {
+  const auth = Object.fromEntries(
+    areas
+      .flatMap((area) => Object.entries(area.rights ?? {}))
+      .map(([group, { list }]) => [group, Object.keys(list)]),
+  )
+  const posts: [member: number, shop: number, name: string, fields: Partial<Staff>][] = [
+    [4, 1, '吴婷', { status: 1, auth, work_phone: '13800000004', remark: '宴会销售' }],
+    [7, 1, '何俊杰', { status: 0, type: 2, remark: '前厅领班，已转做推广' }],
+    [6, 1, '沈知行', { status: 3, type: 3 }],
+    [8, 2, '郑国华', { status: 1, type: 3, remark: '灯光音响' }],
+    [8, 3, '郑国华', { status: 1, type: 3, remark: '外景布光' }],
+  ]
+  return posts.map(([member_id, merchant_id, name, fields], at) => ({
+    ...blankPost(),
+    id: at + 1,
+    member_id,
+    merchant_id,
+    name,
+    phone: `${13800000000 + member_id}`,
+    create_at: Date.UTC(new Date().getFullYear() - 1, 4 + at, 8) / 1000,
+    ...fields,
+  }))
+}

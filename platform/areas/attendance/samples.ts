@@ -1,0 +1,60 @@
+import dayjs from 'dayjs'
+import { merchants } from '../merchants/samples'
+
+/** Where a shop's staff clock in: within `distance` metres of the point. */
+export interface ClockArea {
+  merchant_id: number
+  name: string
+  latitude: number
+  longitude: number
+  distance: number
+}
+
+export interface Stamp {
+  time: number
+  /** the nearest area, and the metres to its middle */
+  area: string
+  distance: number
+  /** set for a clock-in outside the areas */
+  reason?: string
+}
+
+/** One day of one member at one shop. */
+export interface WorkDay {
+  id: number
+  member_id: number
+  merchant_id: number
+  /** its first second */
+  day: number
+  rest: 'none' | 'half' | 'whole'
+  stamps: Stamp[]
+}
+
+export const clockAreas = (): ClockArea[] =>
+  merchants().map(({ id, latitude, longitude }) => ({
+    merchant_id: id,
+    name: id === 1 ? '酒店前厅' : '门店',
+    latitude,
+    longitude,
+    distance: 200,
+  }))
+
+const restDays: Record<number, WorkDay['rest']> = { 1: 'whole', 2: 'half' }
+
+/** The hotel's employee in the last nine weeks: Mondays off, Tuesdays half, Thursdays at a customer's. */
+export const workDays = (): WorkDay[] =>
+  Array.from({ length: 63 }, (_, at) => {
+    const day = dayjs()
+      .startOf('day')
+      .subtract(63 - at, 'day')
+    const rest = restDays[day.day()] ?? 'none'
+    const hours = { whole: [], half: [13.8, 18], none: [8.8, 12, 13.3, 18] }[rest]
+    const stamps = hours.map((hour, nth) => ({
+      time: day.unix() + Math.round(hour * 3600) + (((at + nth) * 137) % 600),
+      area: '酒店前厅',
+      distance: 12 + (((at + nth) * 29) % 90),
+      ...(day.day() === 4 &&
+        nth === 2 && { distance: 4260, reason: '外勤原因为上门与新人确认菜单' }),
+    }))
+    return { id: at + 1, member_id: 4, merchant_id: 1, day: day.unix(), rest, stamps }
+  })

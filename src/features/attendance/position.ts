@@ -1,0 +1,21 @@
+import { LatLng } from 'leaflet'
+import type { Point } from '@/kit/device/location'
+import type { ClockArea, PositionReport } from './attendance'
+
+export const pointOf = ({ latitude, longitude }: Point | ClockArea) =>
+  new LatLng(Number(latitude), Number(longitude))
+
+const beyondEdge = ({ distance, areaLocation }: PositionReport) =>
+  distance - Number(areaLocation.distance)
+
+export const isInside = (report: PositionReport) => beyondEdge(report) <= 0
+
+/** Measures to the area whose edge is nearest: a wide one may hold who is closer to a small one. */
+export const measure = (location: Point, areas: readonly ClockArea[]): PositionReport | undefined =>
+  areas
+    .map((areaLocation) => ({
+      location,
+      areaLocation,
+      distance: Math.ceil(pointOf(location).distanceTo(pointOf(areaLocation))),
+    }))
+    .sort((a, b) => beyondEdge(a) - beyondEdge(b))[0]

@@ -1,0 +1,20 @@
+import { $mHelper, isOne } from '@/utils'
+import { applicantChecks } from './checks'
+import { blankEntry, isWithApplicant, type StaffEntry, verdictOf } from './entry'
+import { useApplication } from './useApplication'
+
+/** The member's entry at the shop that a link names. Each load tells what the shop has decided. */
+export const useStaffApplication = (url: string, link: object | null) =>
+  useApplication<StaffEntry>({
+    url,
+    link,
+    holder: 'merchant',
+    blank: blankEntry,
+    isOpen: isWithApplicant,
+    checks: ({ name, phone, is_sign, sign }) => [
+      ...applicantChecks(name, phone),
+      isOne(is_sign) && !sign && '请先签名',
+    ],
+    saved: '入职申请提交成功！',
+    loaded: (entry) => verdictOf(entry) && $mHelper.modal(verdictOf(entry), '申请结果', '关闭'),
+  })
