@@ -1,0 +1,157 @@
+import { expect, test, vi } from 'vitest'
+import { obstacleTo } from '@/features/centre/workspace'
+import { missingLevel } from '@/features/staff/sharing'
+import { $mHelper, $mStore } from '@/utils'
+import { allRights, READ, rightsOn } from '../platform/areas/bookings/rights'
+import { signIn } from '../platform/areas/members/record'
+import { worksFor } from '../platform/areas/staff/rules'
+import { open, page, settled } from './app'
+import { faults, platform } from './setup'
+
+const OWNER = { as: '13800000003' }
+const EMPLOYEE = { as: '13800000004' }
+const NEWCOMER = { as: '13800000009' }
+const newcomer = () => platform.db.members[8]
+const hiringLink = () => `/pages/public/apply/staff?id=1&ct=${platform.db.merchants[0].create_at}`
+
+async function apply(name: string, mobile = NEWCOMER.as) {
+  await page.type('姓名', name)
+  await page.type('手机号码', mobile)
+  await page.tap('提交')
+}
+
+const choose = (row: string, choice: string) =>
+  page.tap(
+    page.all(`[aria-label="${row}"] [role="radio"]`).find((each) => each.textContent?.trim() === choice) as Element,
+  )
+
+test.each([
+  ['/pages/staff/stock/index', { stockCount: '0' }, '您暂无权限'],
+  ['/pages/staff/stock/index', { stockCount: 1 }, undefined],
+  ['/pages/staff/stock/index', {}, undefined],
+  ['/pages/staff/stock/index?id=1', { stockCount: 0 }, undefined],
+  ['/pages/distribution/regional/apply', { promoter: { is_regional_agent: '1' } }, '您已经是区域代理，请点击用户信息进行查看'],
+  ['/pages/distribution/regional/apply', { promoter: null }, undefined],
+])('a centre opens %s for %j', (url, holder, obstacle) => {
+  expect(obstacleTo(url, holder)).toBe(obstacle)
+})
+
+test.each([
+  [{ location: '', cate: '' }, '状态的权限空'],
+  [{ location: 0 }, '地点的权限空'],
+  [{ location: '0' }, undefined],
+])('the levels %j', (levels, told) => {
+  expect(missingLevel({ ...allRights(READ), ...levels })).toBe(told)
+})
+
+test('an applicant is sent back with a reason, signs, and is taken on with one right', async () => {
+  await open(hiringLink(), NEWCOMER)
+  await apply('新人', '12800000009')
+  expect(page.toast()).toBe('请输入正确的手机号码')
+  await apply('新人')
+  expect(page.text()).toContain('当前状态下无法编辑')
+
+  async function review() {
+    await open('/pages/merchant/staff/auth', OWNER)
+    expect(page.text()).not.toContain('新人')
+    await page.tap('不限')
+    await page.tap('新人')
+  }
+  await review()
+  await choose('审核状态', '待审核')
+  await choose('是否需要签字', '需签字')
+  await page.type('请填写理由', '请补签名')
+  await page.tap('提交')
+
+  await open(hiringLink(), NEWCOMER)
+  expect(page.text()).toContain('请补签名')
+  await page.tap('提交')
+  expect(page.toast()).toBe('请先签名')
+  await page.tap('未签名')
+  Object.assign($mHelper.prePage()?.modelData as object, { sign: '/signature.png' })
+  await page.back()
+  if (page.path?.includes('signing')) await page.back()
+  await page.tap('提交')
+  expect(platform.db.staff[platform.db.staff.length - 1]).toMatchObject({ status: 3, sign: '/signature.png' })
+
+  await review()
+  await page.tap('审核员工')
+  await choose('审核状态', '在职')
+  await page.tap('提交')
+  const holds = (right: `${string}.${string}`) => worksFor(platform.db, newcomer(), 1, right)
+  expect([holds('staff.manage'), holds('books.share')]).toEqual([true, false])
+})
+
+test('staff who manage others give no right that they lack, and none to themselves', async () => {
+  const { staff } = platform.db
+  staff[0].auth = { staff: ['manage'] }
+  const before = JSON.stringify(staff)
+  for (const [name, refusal] of [['沈知行', '不能分配'], ['吴婷', '不能审核自己']]) {
+    await open('/own/staff/auth?id=1', EMPLOYEE)
+    await page.tap(name)
+    await page.tap('授权档期本')
+    await page.tap('提交')
+    await vi.waitFor(() => expect(page.toast()).toContain(refusal))
+  }
+  expect(JSON.stringify(staff)).toBe(before)
+})
+
+test('a visitor applies for a book across the sign-in, and gets it only by the review', async () => {
+  const { db } = platform
+  const [book] = db.books
+  await open(`/pages/public/apply/book?id=${book.id}&mid=1&ct=${book.create_at}`)
+  await apply('新人')
+  expect(page.path).toContain('logintype')
+  $mStore.login(signIn(db, newcomer()))
+  $mHelper.returnFromLogin()
+  await settled()
+  await page.tap('提交')
+  expect(page.toast()).toBe('授权申请成功！')
+  expect(rightsOn(db, newcomer(), book)).toBeNull()
+
+  await open(`/pages/merchant/books/auth?id=${book.id}`, OWNER)
+  await page.tap('新人')
+  await page.tap('提交')
+  expect(page.toast()).toBe('状态的权限空')
+  for (const row of page.all('[role="radiogroup"]')) await choose(row.getAttribute('aria-label') ?? '', '仅查看')
+  await page.tap(page.all('[role="switch"]')[2])
+  await page.tap('提交')
+  expect(rightsOn(db, newcomer(), book)).toMatchObject(allRights(READ))
+})
+
+test.each([
+  '/pages/public/apply/book?id=1&mid=1&ct=5',
+  '/pages/public/apply/exrule?id=1&mid=1',
+  '/pages/public/apply/staff?id=1',
+  '/pages/public/operate?code=pom_1',
+])('%s offers no form', async (link) => {
+  await open(link, NEWCOMER)
+  expect(page.text()).toContain('请求有误或过期')
+})
+
+test('changing the figures of an undecided application does not refuse it', async () => {
+  await open('/pages/merchant/exrule/auth?id=1', OWNER)
+  await page.tap('许红梅')
+  await page.type('%', '35')
+  await page.tap('提交')
+  expect(platform.db.ruleAuths[1]).toMatchObject({ over_percent: '35', state: 2 })
+})
+
+test('a document is opened to a customer; a grant that was not stored keeps its form', async () => {
+  await open('/pages/staff/single/list', EMPLOYEE)
+  await page.tap('添加手机号')
+  await page.type('此手机号', NEWCOMER.as)
+  faults.set('phone-authed', async () => Response.json({ code: 200, data: {} }))
+  await page.tap('保存')
+  expect(page.toast()).toBe('保存失败，请重试')
+  faults.clear()
+  await page.tap('保存')
+  expect(platform.db.documentGrants).toMatchObject([{ document_id: 2, mobile: NEWCOMER.as }])
+})
+
+test('the first employer is the one whose clock-in opens', async () => {
+  await open('/pages/staff/apply/merchants/index', { as: '13800000008' })
+  await page.tap('下移')
+  await open('/pages/staff/apply/personnel/clock', { as: '13800000008' })
+  expect(page.text()).toContain(platform.db.merchants[2].title)
+})
