@@ -19,7 +19,8 @@ test('who stands in a wide area is inside, although a small one is nearer', () =
 test('the platform measures a clock-in itself, takes it once, and lists it today', async () => {
   const { latitude, longitude } = platform.db.clockAreas[0]
   const far = { location: { latitude: latitude + 0.002, longitude }, distance: 1 }
-  const clockIn = (body: object, shop = 1) => $http.quiet.post(`${clockinNow}?merchant_id=${shop}`, body)
+  const clockIn = (body: object, shop = 1) =>
+    $http.quiet.post(`${clockinNow}?merchant_id=${shop}`, body)
   await open(HISTORY, EMPLOYEE)
   await expect(clockIn(far)).rejects.toThrow('不在打卡范围内')
   await expect(clockIn({ ...far, type: 3 }, 2)).rejects.toThrow('不是该单位的员工')

@@ -22,7 +22,9 @@ async function apply(name: string, mobile = NEWCOMER.as) {
 
 const choose = (row: string, choice: string) =>
   page.tap(
-    page.all(`[aria-label="${row}"] [role="radio"]`).find((each) => each.textContent?.trim() === choice) as Element,
+    page
+      .all(`[aria-label="${row}"] [role="radio"]`)
+      .find((each) => each.textContent?.trim() === choice) as Element,
   )
 
 test.each([
@@ -30,7 +32,11 @@ test.each([
   ['/pages/staff/stock/index', { stockCount: 1 }, undefined],
   ['/pages/staff/stock/index', {}, undefined],
   ['/pages/staff/stock/index?id=1', { stockCount: 0 }, undefined],
-  ['/pages/distribution/regional/apply', { promoter: { is_regional_agent: '1' } }, '您已经是区域代理，请点击用户信息进行查看'],
+  [
+    '/pages/distribution/regional/apply',
+    { promoter: { is_regional_agent: '1' } },
+    '您已经是区域代理，请点击用户信息进行查看',
+  ],
   ['/pages/distribution/regional/apply', { promoter: null }, undefined],
 ])('a centre opens %s for %j', (url, holder, obstacle) => {
   expect(obstacleTo(url, holder)).toBe(obstacle)
@@ -65,14 +71,17 @@ test('an applicant is sent back with a reason, signs, and is taken on with one r
 
   await open(hiringLink(), NEWCOMER)
   expect(page.text()).toContain('请补签名')
+  await page.tap('关闭')
   await page.tap('提交')
   expect(page.toast()).toBe('请先签名')
   await page.tap('未签名')
   Object.assign($mHelper.prePage()?.modelData as object, { sign: '/signature.png' })
   await page.back()
-  if (page.path?.includes('signing')) await page.back()
   await page.tap('提交')
-  expect(platform.db.staff[platform.db.staff.length - 1]).toMatchObject({ status: 3, sign: '/signature.png' })
+  expect(platform.db.staff[platform.db.staff.length - 1]).toMatchObject({
+    status: 3,
+    sign: '/signature.png',
+  })
 
   await review()
   await page.tap('审核员工')
@@ -86,7 +95,10 @@ test('staff who manage others give no right that they lack, and none to themselv
   const { staff } = platform.db
   staff[0].auth = { staff: ['manage'] }
   const before = JSON.stringify(staff)
-  for (const [name, refusal] of [['沈知行', '不能分配'], ['吴婷', '不能审核自己']]) {
+  for (const [name, refusal] of [
+    ['沈知行', '不能分配'],
+    ['吴婷', '不能审核自己'],
+  ]) {
     await open('/own/staff/auth?id=1', EMPLOYEE)
     await page.tap(name)
     await page.tap('授权档期本')
@@ -113,7 +125,8 @@ test('a visitor applies for a book across the sign-in, and gets it only by the r
   await page.tap('新人')
   await page.tap('提交')
   expect(page.toast()).toBe('状态的权限空')
-  for (const row of page.all('[role="radiogroup"]')) await choose(row.getAttribute('aria-label') ?? '', '仅查看')
+  for (const row of page.all('[role="radiogroup"]'))
+    await choose(row.getAttribute('aria-label') ?? '', '仅查看')
   await page.tap(page.all('[role="switch"]')[2])
   await page.tap('提交')
   expect(rightsOn(db, newcomer(), book)).toMatchObject(allRights(READ))

@@ -1,11 +1,10 @@
+import { MOBILE } from '../../../src/utils/graceChecker'
 import { type Call, findOrRefuse, refuse, text } from '../../core'
 import type { Db } from '../../db'
 
-const MOBILE = /^(?:(?:\+|00)86)?(1[3-9]\d{9})$/
-
 /** A mobile number as members are known by it: without the country's code. */
 export const readMobile = (sent: unknown) =>
-  MOBILE.exec(text(sent))?.[1] ?? refuse('请输入正确的手机号码')
+  MOBILE.test(text(sent)) ? text(sent).slice(-11) : refuse('请输入正确的手机号码')
 
 export const readName = (sent: unknown) => text(sent) || refuse('请填写姓名')
 

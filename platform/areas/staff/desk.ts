@@ -3,6 +3,7 @@ import { distributionMemberIndex } from '../../../src/api/promoter'
 import type { WorkspaceMember } from '../../../src/features/centre/workspace'
 import { findOrRefuse, type Module } from '../../core'
 import { menuOf } from '../../menus'
+import { unitsOf } from '../stock/access'
 import { postsOf, typeNames } from './rules'
 
 export const deskModule: Module = ({ db, get }) => {
@@ -18,6 +19,7 @@ export const deskModule: Module = ({ db, get }) => {
         nickname,
         promo_code,
         promoterLevel: post && { name: typeNames[post.type] },
+        stockCount: unitsOf(db, member).length,
         menuList: menuOf(db, 'staff', member),
       } satisfies WorkspaceMember
     },
