@@ -1,0 +1,124 @@
+import { computed, onUnmounted, reactive, ref, shallowReactive, watch } from 'vue'
+import { onMemberChange, useRecord } from '@/composables'
+import { withQuery } from '@/kit'
+import { $http, $mHelper, asRecord, passOver } from '@/utils'
+import type { Mode, Profile, ProfileAnswer } from '../types'
+import { answered, hasAgreed } from './rules'
+
+/** Milliseconds for which a change waits for further ones. */
+const SAVE_DELAY = 500
+
+export interface ProfileSource {
+  /** read with `query`; written with a record's `id` and `mode` */
+  url: string
+  query?: object
+  /** the mode of the person's own record */
+  own: 1 | 3
+  /** the agreement without which that record is not saved */
+  agreement: string
+}
+
+/**
+ * A person's records, edited without a save button. Every change marks its own record; marked records
+ * go out whole, one after the other, and what the server answers replaces no unsaved change.
+ */
+export function useProfile({ url, query, own, agreement }: ProfileSource) {
+  const loaded = useRecord<ProfileAnswer>({ load: () => $http.get(url, query) })
+  const records = shallowReactive<Record<Mode, Profile>>({ 1: {}, 2: {}, 3: {} })
+  /** the records with changes that the server has not got */
+  const unsaved = reactive(new Set<Mode>())
+  /** those of them that are about to be sent; the others failed, or wait for the agreement */
+  const due = reactive(new Set<Mode>())
+  const saving = ref(false)
+  const agreeShow = ref(false)
+  let timer: ReturnType<typeof setTimeout> | undefined
+  let isLeft = false
+
+  watch(
+    loaded.record,
+    (answer) => {
+      // What was asked for before a save is older than it; each save is followed by a load.
+      if (saving.value) return
+      if (!unsaved.has(own)) records[own] = asRecord(answer?.model)
+      if (!unsaved.has(2)) records[2] = asRecord(answer?.model2)
+    },
+    { flush: 'sync' },
+  )
+
+  const maySend = (mode: Mode) => mode === 2 || hasAgreed(records[mode], agreement)
+
+  async function send(mode: Mode) {
+    const record = records[mode]
+    try {
+      await $http.put(withQuery(url, { id: record.id ?? '', mode }), record)
+      if (records[mode] === record) unsaved.delete(mode)
+      return true
+    } catch (failure) {
+      return passOver(failure)
+    }
+  }
+
+  async function save() {
+    clearTimeout(timer)
+    if (saving.value) return
+    saving.value = true
+    const results = []
+    // The loop meets what becomes due while it runs.
+    for (const mode of due) {
+      due.delete(mode)
+      if (maySend(mode)) results.push(await send(mode))
+      else agreeShow.value = true
+    }
+    saving.value = false
+    if (results.length && results.every(Boolean)) $mHelper.toast('修改成功!')
+    if (results.some(Boolean) && !isLeft) loaded.reload()
+  }
+
+  function change(mode: Mode, fields: Profile, { atOnce = false } = {}) {
+    records[mode] = { ...records[mode], ...fields }
+    unsaved.add(mode)
+    due.add(mode)
+    for (const failed of unsaved) if (maySend(failed)) due.add(failed)
+    clearTimeout(timer)
+    if (atOnce || isLeft) save()
+    else timer = setTimeout(save, SAVE_DELAY)
+  }
+
+  function agreeConfirm({ confirm }: { confirm: 0 | 1 }) {
+    const fields = answered(records[own], agreement, confirm)
+    if (confirm) change(own, fields, { atOnce: true })
+    else records[own] = { ...records[own], ...fields }
+  }
+
+  function retry() {
+    for (const mode of unsaved) due.add(mode)
+    save()
+  }
+
+  onMemberChange((isOther) => {
+    if (!isOther) return
+    unsaved.clear()
+    due.clear()
+    Object.assign(records, { 1: {}, 2: {}, 3: {} })
+  })
+  onUnmounted(() => {
+    isLeft = true
+    save()
+  })
+
+  return {
+    loaded,
+    records,
+    own,
+    agreement,
+    options: computed(() => loaded.record.value?.options ?? {}),
+    /** something was changed that nothing is about to save */
+    isStuck: computed(() => unsaved.size > 0 && !due.size && !saving.value && !agreeShow.value),
+    agreeShow,
+    change,
+    agreeConfirm,
+    retry,
+  }
+}
+
+export type ProfileEditing = ReturnType<typeof useProfile>
