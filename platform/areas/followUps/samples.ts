@@ -54,9 +54,7 @@ const notes: [number, string, string, number, string, string][] = [
 export const followUps = (): FollowUp[] =>
   notes.map(([person_id, type, status, days, plan_time, content], at) => {
     const day = dayjs().add(days, 'day')
-    const written = dayjs()
-      .add(Math.min(days, -1), 'day')
-      .unix()
+    const written = dayjs().add(Math.min(days, -1), 'day').unix()
     return {
       id: at + 1,
       member_id: 5,

@@ -105,9 +105,11 @@ export const listsModule: Module = ({ db, get, put }) => {
     const others = listedPersons(db).filter((it) => it !== single && it.sex !== single.sex)
     const found = singlesFor(others, call.query, asker)
       .flatMap((person) => {
-        const score = scoreOf(single.criteria, shownTo(asker, person))
+        const shown = shownTo(asker, person)
+        const score = scoreOf(single.criteria, shown)
         if (score === undefined) return []
-        return { person, score: score + (scoreOf(person.criteria, single) ?? 0) }
+        const isNear = shown.resident_city_id === single.resident_city_id
+        return { person, score: score + (isNear ? 5 : 0) + (scoreOf(person.criteria, single) ?? 0) }
       })
       .sort((a, b) => b.score - a.score)
     return {

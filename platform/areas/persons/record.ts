@@ -9,6 +9,7 @@ import { art } from '../../art'
 import type { Db } from '../../db'
 import type { Member } from '../members/samples'
 import { address } from '../regions/rules'
+import { ANY } from './columns'
 import { ageOf, looksAfter, type Shown, shownOf, shownTo } from './rules'
 import type { Matchmaker, Person } from './samples'
 
@@ -47,7 +48,13 @@ export const wishes = ({ criteria }: Person) => [
   row('婚况', criteria.marital_status),
   row('购房', criteria.house),
   row('吸烟', criteria.smoke),
-  row('住址', criteria.resident_address),
+  row(
+    '住址',
+    criteria.resident_address
+      .split(', ')
+      .filter((name) => name !== ANY)
+      .join(''),
+  ),
 ]
 
 /** A single as everybody may see them: never by their real name. */

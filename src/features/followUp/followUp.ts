@@ -1,4 +1,5 @@
 import type { CalendarListData } from '@/features/booking/types'
+import { chipsOf } from '@/features/person/chips'
 import type { PersonFormatted, PersonKeys, PersonRow } from '@/features/person/types'
 import { type Id, type Num, sameId } from '@/utils/values'
 
@@ -58,16 +59,16 @@ export interface TodoData extends CalendarListData<Todo> {
 }
 
 /** How every request names the person whose follow-ups are meant. */
-export const personQuery = ({ id, member_id }: PersonKeys) => ({ person_id: id, pmember: member_id })
+export const personQuery = ({ id, member_id }: PersonKeys) => ({
+  person_id: id,
+  pmember: member_id,
+})
 
 export const typeOf = (types: FollowUpTypes | undefined, { type }: FollowUp) =>
   Object.values(types ?? {}).find(({ value }) => sameId(value, type))
 
 export const statusText = (types: FollowUpTypes | undefined, followUp: FollowUp) =>
   typeOf(types, followUp)?.status?.[followUp.status ?? ''] ?? ''
-
-export const chipsOf = (choices: { value: Id; name: string }[]) =>
-  choices.map(({ value, name }) => ({ label: name, value: String(value) }))
 
 export const typeChips = (types?: FollowUpTypes) =>
   chipsOf([{ value: '', name: '全部' }, ...Object.values(types ?? {})])
