@@ -150,7 +150,11 @@ export function useItemPicker(kind: PickerKind) {
     ),
     calcMoney,
     clear,
-    confirm: () => save({ isEdit: !!selected.value.id, send, done: openSaved }),
+    confirm() {
+      // A line is computed when its field is left, which a tap on a button does not do on every phone.
+      ;(document.activeElement as HTMLElement | null)?.blur()
+      return save({ isEdit: !!selected.value.id, send, done: openSaved })
+    },
   }
 }
 
