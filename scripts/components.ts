@@ -32,4 +32,21 @@ ${lines.join('\n')}
   if (!existsSync(file) || readFileSync(file, 'utf8') !== text) writeFileSync(file, text)
 }
 
-if (process.argv[1] === fileURLToPath(import.meta.url)) declareComponents()
+/** A script's `statusTag` takes the place of `<status-tag>`, and the type check does not notice. */
+function hiddenTags(file: string): string[] {
+  const source = readFileSync(at(`src/${file}`), 'utf8')
+  const tags = new Set(Array.from(source.matchAll(/<([a-z][a-z-]*)/g), ([, tag]) => tag))
+  const nameOf = (tag: string) => tag[0] + pascal(tag).slice(1)
+  const declares = (name: string) =>
+    new RegExp(`(?:const|let|function|import) (?:\\{[^}]*)?\\b${name}\\b(?!:)`).test(source)
+  return [...tags]
+    .filter((tag) => existsSync(fileOf(tag)) && declares(nameOf(tag)))
+    .map((tag) => `src/${file}: ${nameOf(tag)} hides <${tag}>`)
+}
+
+if (process.argv[1] === fileURLToPath(import.meta.url)) {
+  declareComponents()
+  const files = readdirSync(at('src'), { recursive: true, encoding: 'utf8' })
+  const hidden = files.filter((file) => file.endsWith('.vue')).flatMap(hiddenTags)
+  if (hidden.length) throw new Error(hidden.join('\n'))
+}

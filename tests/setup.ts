@@ -39,7 +39,11 @@ beforeEach(() => {
   platform = createPlatform()
 })
 
-afterEach(() => {
+const { setTimeout: later } = globalThis
+
+afterEach(async () => {
+  // A failure that is about to be told belongs to this test's window.
+  await new Promise((told) => later(told))
   faults.clear()
   localStorage.clear()
   clearPage()
