@@ -25,6 +25,8 @@ export interface PicturesOptions {
   pick?: number
   /** further form fields of each upload, such as `merchant_id` */
   fields?: () => object
+  /** where they must come from; else the user is asked */
+  source?: 'album' | 'camera'
 }
 
 /**
@@ -32,7 +34,8 @@ export interface PicturesOptions {
  * in which they were chosen. A form of `useEditForm` waits for them by itself; who saves the list in
  * another way waits until `busy` is over.
  */
-export function usePictures(addresses: Ref<string[]>, { max, pick, fields }: PicturesOptions) {
+export function usePictures(addresses: Ref<string[]>, options: PicturesOptions) {
+  const { max, pick, fields, source } = options
   const pictures = ref<Picture[]>([])
   const stored = () => pictures.value.map(({ url }) => url).filter(Boolean)
   /** the chooser is open, or its files are made small enough to send */
@@ -78,7 +81,7 @@ export function usePictures(addresses: Ref<string[]>, { max, pick, fields }: Pic
     choosing.value = true
     try {
       const count = pick ? Math.min(pick, max() - pictures.value.length) : max()
-      const chosen = await pickImages({ count })
+      const chosen = await pickImages({ count, source })
       if (pictures.value.length + chosen.length > max()) {
         $mHelper.toast(`不要贪心哦，最多只可上传${max()}张照片`)
         chosen.forEach(forget)

@@ -1,10 +1,10 @@
-import { watch } from 'vue'
+import { toValue, watch } from 'vue'
 import { appShown, usePageShown } from '@/kit'
 import { passOver } from '@/utils/http'
 
 export interface PollOptions {
   /** milliseconds between an answer and the next question */
-  every?: number
+  every?: number | (() => number)
   /** whether there is still something to wait for */
   when?: () => boolean
 }
@@ -18,16 +18,20 @@ const LONGEST_PAUSE = 60_000
 export function usePoll(ask: () => Promise<unknown>, options: PollOptions = {}) {
   const { every = 5000, when = () => true } = options
   const isShown = usePageShown()
-  let pause = every
+  let failures = 0
+  function pause() {
+    const usual = toValue(every)
+    return Math.max(usual, Math.min(usual * 2 ** failures, LONGEST_PAUSE))
+  }
   let running: Promise<void> | undefined
 
   async function askOnce() {
     try {
       await ask()
-      pause = every
+      failures = 0
     } catch (failure) {
       passOver(failure)
-      pause = Math.min(pause * 2, LONGEST_PAUSE)
+      failures++
     }
   }
 
@@ -43,7 +47,7 @@ export function usePoll(ask: () => Promise<unknown>, options: PollOptions = {}) 
       await running
       while (!isOver) {
         await new Promise((due) => {
-          timer = setTimeout(due, pause)
+          timer = setTimeout(due, pause())
         })
         running = askOnce()
         await running

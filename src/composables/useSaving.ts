@@ -30,7 +30,8 @@ interface Steps<T> {
 }
 
 /** How every form is sent, be it a page or a panel: once, after its fields are ready and checked. */
-export function useSaving<T>(model: Ref<T>, { checks, saved = '保存成功' }: SavingOptions<T>) {
+export function useSaving<T>(model: Ref<T>, options: Omit<SavingOptions<T>, 'blank'>) {
+  const { checks, saved = '保存成功' } = options
   const { btnLoading, run } = useBusy()
   const awaited: AwaitedFields = new Set()
   let isLeft = false

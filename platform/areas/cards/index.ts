@@ -1,9 +1,10 @@
 import type { Area } from '../../area'
 import type { Tables } from '../../db'
+import { cardsModule } from './endpoints'
 import { memberCard } from './paying'
-import { memberCards } from './samples'
+import { type HeldCard, memberCards } from './samples'
 
-const tables = { memberCards }
+const tables = { memberCards, heldCards: (): HeldCard[] => [] }
 
 declare module '../../db' {
   interface Db extends Tables<typeof tables> {}
@@ -12,5 +13,6 @@ declare module '../../db' {
 export default {
   title: '会员卡',
   tables,
+  endpoints: [cardsModule],
   payGroups: { memberCard },
 } satisfies Area

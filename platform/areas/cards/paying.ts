@@ -1,16 +1,48 @@
 import { toCents } from '../../amounts'
-import { findOrRefuse, now, refuse } from '../../core'
+import { add, findOrRefuse, refuse } from '../../core'
+import type { Db } from '../../db'
+import type { Member } from '../members/samples'
 import type { PayGroup } from '../payments/rules'
+import { isVerified } from '../verifications/rules'
+import { cardEnd, endAfter, heldCard } from './rules'
+import { levels, type MemberCard } from './samples'
 
-export const memberCard: PayGroup<{ id: number; name: string; days: number }> = {
-  bill(db, _, data) {
-    const { id, name, rules } = findOrRefuse(db.memberCards, data.member_card_id, '会员卡已下架')
-    const rule = rules.find((each) => each.validity === data.validity)
+interface Purchase {
+  card: MemberCard
+  days: number
+  additions: string[]
+}
+
+function giveShopCard(member: Member, { id, name }: MemberCard, end_time: number) {
+  member.member_card = { id, name, status: 1, end_time }
+  member.memberLevel ??= { id: levels[1].id, name: levels[1].name }
+}
+
+function giveDatingCard(db: Db, member: Member, { card, additions }: Purchase, end_time: number) {
+  const held =
+    heldCard(db, member, card.type) ??
+    add(db.heldCards, { member_id: member.id, type: card.type, end_time, additions: [] })
+  held.end_time = end_time
+  held.additions.push(...additions)
+  if (card.type === 3) member.is_datingAgent = 1
+}
+
+export const memberCard: PayGroup<Purchase> = {
+  bill(db, member, data) {
+    const card = findOrRefuse(db.memberCards, data.member_card_id, '会员卡已下架')
+    const rule = card.rules.find((each) => each.validity === data.validity)
     if (!rule) refuse('请选择会员卡期限')
-    return { title: name, amount: toCents(rule.price), subject: { id, name, days: rule.days } }
+    if (card.verify && !isVerified(db, member)) refuse('请先完成实名认证')
+    if (!rule.price && cardEnd(db, member, card.type)) refuse('体验卡仅限首次开通')
+    const additions = [...new Set<string>(Array.isArray(data.addition) ? data.addition : [])]
+    const priceOf = (code: string) =>
+      toCents((card.additions.find((each) => each.code === code) ?? refuse('增值服务已下架')).price)
+    const amount = additions.reduce((sum, code) => sum + priceOf(code), toCents(rule.price))
+    return { title: card.name, amount, subject: { card, days: rule.days, additions } }
   },
-  complete(_, { id, name, days }, { payer }) {
-    const end_time = Math.max(now(), payer.member_card?.end_time ?? 0) + days * 86400
-    payer.member_card = { id, name, status: 1, end_time }
+  complete(db, purchase, { payer }) {
+    const end = endAfter(db, payer, purchase.card.type, purchase.days)
+    if (purchase.card.type === 1) giveShopCard(payer, purchase.card, end)
+    else giveDatingCard(db, payer, purchase, end)
   },
 }

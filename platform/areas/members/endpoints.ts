@@ -182,10 +182,4 @@ export const accountModule: Module = ({ db, get, post, put }) => {
     db.releasedMobiles.delete(member.mobile)
     member.mobile = mobile
   })
-
-  get(api.creditsLogList, (call) => {
-    const kind = call.query.credit_type === '2' ? 'growth' : 'integral'
-    const mine = call.mine(db.credits).filter((each) => each.kind === kind)
-    return call.page(mine.reverse())
-  })
 }

@@ -3,7 +3,6 @@ import type { Tables } from '../../db'
 import { actions, views } from './backstage'
 import { accountModule } from './endpoints'
 import { memberMenu } from './menu'
-import type { Credit } from './rules'
 import { members, sessions, smsCodes } from './samples'
 
 const tables = {
@@ -15,7 +14,6 @@ const tables = {
   releasedMobiles: () => new Set<string>(),
   /** phones that take push notices */
   devices: (): { id: string; system: string; member_id: number }[] => [],
-  credits: (): Credit[] => [],
 }
 
 declare module '../../db' {

@@ -5,6 +5,7 @@ import type { Db } from '../../db'
 import { menuOf } from '../../menus'
 import { couponsOf } from '../coupons/rules'
 import { orderCounts } from '../orders/record'
+import { promoterRecord } from '../promoters/record'
 import { postsOf } from '../staff/rules'
 import type { Member } from './samples'
 
@@ -23,7 +24,7 @@ export function signIn(db: Db, member: Member) {
 /** The member as the app may see it: numbers that are money travel as text, secrets stay here. */
 export function memberRecord(db: Db, member: Member) {
   const { password: _, inviter_id, supplier, push, member_card, memberLevel, ...open } = member
-  const { account, promoter } = member
+  const { account } = member
   const shop = db.merchants.find((merchant) => merchant.id === member.merchant_id)
   return {
     ...open,
@@ -31,11 +32,7 @@ export function memberRecord(db: Db, member: Member) {
     merchant: shop && { id: shop.id, title: shop.title, cover: shop.cover },
     store: shop && { id: shop.id, state: shop.status, status: 1 },
     staff: postsOf(db, member).length,
-    promoter: promoter && {
-      accumulate_brokerage: yuan(promoter.accumulate_brokerage),
-      user_brokerage: yuan(promoter.user_brokerage),
-      amount_drawn_brokerage: yuan(promoter.amount_drawn_brokerage),
-    },
+    promoter: promoterRecord(db, member),
     // "none" is a missing field: the app reads a card without `status` as a closed one
     ...(member_card && { member_card }),
     ...(memberLevel && { memberLevel }),

@@ -1,25 +1,15 @@
 import { add, now, refuse } from '../../core'
 import type { Db } from '../../db'
+import { book, isGain } from '../accounts/log'
+import { type CreditKind, ofMember } from '../accounts/samples'
 import type { Notice } from '../notices/samples'
 import type { Member } from './samples'
-
-/** One change of a member's balance, points or growth value. */
-export interface Credit {
-  id: number
-  member_id: number
-  kind: CreditKind
-  /** what came in is above 0 */
-  num: number
-  remark: string
-  created_at: number
-}
-export type CreditKind = 'money' | 'integral' | 'growth'
 
 const cents = (yuan: number) => Math.round(yuan * 100) / 100
 
 /**
  * Pays into (above 0) or out of a member's account and keeps the change in the member's log.
- * Refuses to take what is not there.
+ * Refuses to take what is not there. What `undoes` a payment lessens what was spent.
  */
 export function changeAccount(
   db: Db,
@@ -27,14 +17,15 @@ export function changeAccount(
   kind: CreditKind,
   num: number,
   remark: string,
+  { undoes = false } = {},
 ) {
   const { account } = member
   const left = cents(account[`user_${kind}`] + num)
   if (left < 0) refuse(kind === 'money' ? '账户余额不足' : '积分不足')
   account[`user_${kind}`] = left
-  const total = num > 0 ? (`accumulate_${kind}` as const) : (`consume_${kind}` as const)
+  const total = `${isGain({ num, undoes }) ? 'accumulate' : 'consume'}_${kind}` as const
   account[total] = cents(account[total] + num)
-  add(db.credits, { member_id: member.id, kind, num: cents(num), remark, created_at: now() })
+  book(db, ofMember(member.id), { kind, num: cents(num), remark, undoes })
 }
 
 /** Puts a notice into a member's messages: give the title, the text and what it is about. */

@@ -1,6 +1,9 @@
 import { randomBytes, scryptSync, timingSafeEqual } from 'node:crypto'
 import { art } from '../../art'
+
 import { sampleBirthday, sampleMatchmakers, sampleSingles } from '../persons/people'
+
+import type { Agency } from '../promoters/samples'
 
 /** A member as the platform keeps it. `memberRecord` makes what leaves the server. */
 export interface Member {
@@ -28,7 +31,7 @@ export interface Member {
   /** the shop that the member owns, or 0 */
   merchant_id: number
   supplier: boolean
-  promoter: Commission | null
+  promoter: { level_id: number; agency: Agency | null } | null
   is_open_commission: 0 | 1
   member_card: { id: number; name: string; status: 0 | 1; end_time: number } | null
   memberLevel: { id: number; name: string } | null
@@ -38,13 +41,6 @@ export interface Member {
   /** which push notices the member wants */
   push: { all: 0 | 1; recommand: 0 | 1 }
   created_at: number
-}
-
-/** In yuan. */
-export interface Commission {
-  accumulate_brokerage: number
-  user_brokerage: number
-  amount_drawn_brokerage: number
 }
 
 /**
@@ -165,6 +161,7 @@ export function members(): Member[] {
       realname: '林晓雨',
       gender: '2',
       birthday: '1996-04-18',
+      inviter_id: 7,
       date: `${year + 1}-05-20`,
       location: '锦绣花园酒店',
       account: { ...emptyAccount(), user_integral: 320, accumulate_integral: 320 },
@@ -175,6 +172,7 @@ export function members(): Member[] {
       realname: '陈嘉宁',
       gender: '1',
       birthday: '1993-11-02',
+      inviter_id: 7,
       member_card: {
         id: 1,
         name: '金卡会员',
@@ -197,7 +195,14 @@ export function members(): Member[] {
       },
     }),
     // merchant: owns shop 1
-    sample(3, { nickname: '周老板', realname: '周志强', gender: '1', merchant_id: 1 }),
+    sample(3, {
+      nickname: '周老板',
+      realname: '周志强',
+      gender: '1',
+      merchant_id: 1,
+      inviter_id: 7,
+      promoter: { level_id: 1, agency: null },
+    }),
     // staff of shop 1
     sample(4, { nickname: '小吴', realname: '吴婷', gender: '2' }),
     // matchmaker
@@ -208,6 +213,7 @@ export function members(): Member[] {
       realname: '沈知行',
       gender: '1',
       birthday: '1995-08-09',
+      inviter_id: 3,
       is_datingSingle: 1,
     }),
     // promoter
@@ -215,11 +221,7 @@ export function members(): Member[] {
       nickname: '俊杰',
       realname: '何俊杰',
       gender: '1',
-      promoter: {
-        accumulate_brokerage: 3680.5,
-        user_brokerage: 1280.5,
-        amount_drawn_brokerage: 2400,
-      },
+      promoter: { level_id: 1, agency: null },
     }),
     // supplier
     sample(8, { nickname: '郑师傅', realname: '郑国华', gender: '1', supplier: true }),

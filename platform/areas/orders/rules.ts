@@ -26,6 +26,7 @@ const dayLength = 86400
 export const payTime = 30 * 60
 const graceTime = 7 * dayLength
 
+const back = { undoes: true }
 const owner = (db: Db, order: Order) => findOrRefuse(db.members, order.member_id)
 const route = (order: Order) => `/pages/order/detail?id=${order.id}`
 
@@ -64,7 +65,8 @@ export function closeOrder(db: Db, order: Order) {
   order.order_status = -4
   order.close_time = Math.min(order.close_time, now())
   for (const line of order.lines) releaseLine(db, order, line)
-  if (order.point) changeAccount(db, owner(db, order), 'integral', order.point, '订单关闭退回')
+  if (order.point)
+    changeAccount(db, owner(db, order), 'integral', order.point, '订单关闭退回', back)
   emit(db, 'orderClosed', order)
 }
 
@@ -138,7 +140,7 @@ function payBack(db: Db, order: Order, cents: number) {
     receipt.balance -= balance
     left -= balance
     const payer = findOrRefuse(db.members, receipt.payer_id)
-    if (balance) changeAccount(db, payer, 'money', balance / 100, '订单退款')
+    if (balance) changeAccount(db, payer, 'money', balance / 100, '订单退款', back)
   }
 }
 
@@ -149,7 +151,7 @@ export function refundLine(db: Db, order: Order, line: OrderLine) {
   line.refund_status = 5
   const unshipped = order.order_status === 1
   if (unshipped || line.is_plan) releaseLine(db, order, line)
-  if (line.point) changeAccount(db, owner(db, order), 'integral', line.point, '订单退款退回')
+  if (line.point) changeAccount(db, owner(db, order), 'integral', line.point, '订单退款退回', back)
   payBack(db, order, line.money)
   if (order.order_status !== 4 && order.lines.every(isRefunded)) {
     order.order_status = -4

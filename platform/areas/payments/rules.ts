@@ -50,14 +50,14 @@ function groupNamed(db: Db, name: string): PayGroup {
 }
 
 /** The money is there: whatever it was for happens now, once. */
-function complete(db: Db, payment: Omit<Payment, 'id' | 'status' | 'created_at' | 'title'>) {
+function complete(db: Db, payment: Omit<Payment, 'id' | 'status' | 'created_at'>) {
   const { subject, balance, outside } = payment
   const group = groupNamed(db, payment.group)
   const payer = findOrRefuse(db.members, payment.member_id)
   const { name } = ways[payment.pay_type]
   const paid = { payer, balance, outside, way: balance && outside ? `预存款+${name}` : name }
   group.check?.(db, subject, paid)
-  if (balance) changeAccount(db, payer, 'money', -balance / 100, '支付')
+  if (balance) changeAccount(db, payer, 'money', -balance / 100, `支付：${payment.title}`)
   group.complete(db, subject, paid)
 }
 
@@ -74,7 +74,8 @@ export function startPayment(db: Db, member: Member, sent: Record<string, unknow
   if (pay_type === balanceWay) {
     if (mixed) refuse('请选择第三方支付！')
     if (noBalance) refuse(noBalance)
-    complete(db, { member_id: member.id, pay_type, balance: amount, outside: 0, group, subject })
+    const parts = { balance: amount, outside: 0 }
+    complete(db, { member_id: member.id, pay_type, title, ...parts, group, subject })
     return { config: [] }
   }
   if (mixed && !(purse > 0 && purse < amount)) refuse('当前余额不可使用混合支付')

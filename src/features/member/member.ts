@@ -8,6 +8,7 @@ export interface MemberRecord {
   id?: number
   nickname?: string
   realname?: string
+  mobile?: string
   head_portrait?: string
   promo_code?: string
   /** the shop that the member owns */
@@ -24,7 +25,7 @@ export interface MemberRecord {
   is_open_commission?: Num
   member_card?: { status: Num }
   memberLevel?: { name: string }
-  account?: { user_money?: Num; user_integral?: Num; user_growth?: Num }
+  account?: { user_money?: Num; accumulate_money?: Num; user_integral?: Num; user_growth?: Num }
   coupon_num?: Num
   cart_num?: Num
   /** five counts in the order of the order shortcuts */

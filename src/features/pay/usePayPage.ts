@@ -19,7 +19,16 @@ import { HttpError } from '@/utils/http'
 import type { PayType } from '@/utils/payment'
 import type { UserInfo } from '@/utils/store'
 import type { PayOrder } from './types'
-import { BALANCE, dueMoney, firstWay, mayUnite, paidPart, payRows, settledText } from './ways'
+import {
+  BALANCE,
+  dueMoney,
+  firstWay,
+  mayUnite,
+  PAY_SETTINGS,
+  paidPart,
+  payRows,
+  settledText,
+} from './ways'
 
 interface Loaded {
   order: PayOrder
@@ -32,7 +41,6 @@ export interface PayPageOptions {
   isOpen?: boolean
 }
 
-const FIELDS = 'order_balance_pay,order_wechat_pay,order_ali_pay,order_bytedance_pay'
 /** A second tap within this time belongs to the first: milliseconds. */
 const DOUBLE_TAP = 500
 
@@ -75,7 +83,7 @@ export function usePayPage({ isOpen = false }: PayPageOptions = {}) {
       if (!$mStore.hasLogin) throw new HttpError('请先登录', 401)
       const [order, settings, me] = await Promise.all([
         ask(),
-        $http.get<Loaded['payTypeList']>(configList, { field: FIELDS, scenario }),
+        $http.get<Loaded['payTypeList']>(configList, { field: PAY_SETTINGS, scenario }),
         $http.get<UserInfo>(memberInfo),
       ])
       if (!order?.pay_money) throw new HttpError('订单不存在', 404)

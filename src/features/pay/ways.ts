@@ -3,6 +3,8 @@ import type { PayType } from '@/utils/payment'
 import type { PayOrder } from './types'
 
 export const BALANCE = 5
+/** The site's settings that switch the ways on. */
+export const PAY_SETTINGS = 'order_balance_pay,order_wechat_pay,order_ali_pay,order_bytedance_pay'
 
 export interface PayRow {
   code: PayType

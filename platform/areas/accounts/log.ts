@@ -1,0 +1,32 @@
+import { add, now } from '../../core'
+import type { Db } from '../../db'
+import type { Credit, Holder } from './samples'
+
+/** The rows of one member or one shop, in a new list. */
+export const heldBy = <Row extends Holder>(rows: readonly Row[], holder: Holder) =>
+  rows.filter((row) => row.member_id === holder.member_id && row.merchant_id === holder.merchant_id)
+
+/** Oldest first. */
+export const logOf = (db: Db, holder: Holder, kind: Credit['kind']) =>
+  heldBy(db.credits, holder).filter((each) => each.kind === kind)
+
+/** Writes a movement down. A member's balance, points and growth go through `changeAccount`. */
+export function book(
+  db: Db,
+  { member_id, merchant_id }: Holder,
+  movement: Pick<Credit, 'kind' | 'num' | 'remark' | 'undoes'>,
+) {
+  add(db.credits, { member_id, merchant_id, ...movement, created_at: now() })
+}
+
+export const centsOf = ({ num }: Pick<Credit, 'num'>) => Math.round(num * 100)
+
+/** Whether a movement counts to what has come in, and not to what was spent. */
+export const isGain = ({ num, undoes }: Pick<Credit, 'num' | 'undoes'>) => num > 0 !== !!undoes
+
+/** What follows from a log, in cents; `spent` is below 0. */
+export function totalsOf(log: readonly Credit[]) {
+  const sum = (some: readonly Credit[]) => some.reduce((all, each) => all + centsOf(each), 0)
+  const [held, gained] = [sum(log), sum(log.filter(isGain))]
+  return { held, gained, spent: held - gained }
+}

@@ -1,0 +1,38 @@
+import { money } from '../../amounts'
+import type { Db } from '../../db'
+import type { Order } from '../orders/samples'
+import { drawnBy } from '../withdrawals/rules'
+import { centsOf, logOf, totalsOf } from './log'
+import { type Credit, ofShop } from './samples'
+
+/** What was paid for an order and has not gone back, in cents. */
+export const takingsOf = (order: Order) =>
+  order.receipts.reduce((sum, { balance, outside }) => sum + balance + outside, 0)
+
+/** A shop's money. What was paid for orders that are not complete yet is frozen. */
+export function shopAccount(db: Db, shopId: number) {
+  const { held, gained, spent } = totalsOf(logOf(db, ofShop(shopId), 'money'))
+  const frozen = db.orders
+    .filter((order) => order.merchant_id === shopId && ![4, -4].includes(order.order_status))
+    .reduce((sum, order) => sum + takingsOf(order), 0)
+  return {
+    user_money: money(held),
+    accumulate_money: money(gained),
+    consume_money: money(spent),
+    frozen_money: money(frozen),
+    amount_drawn_money: money(drawnBy(db, ofShop(shopId))),
+  }
+}
+
+/** A log's rows, newest first, with what was held after each. `side` "1" is in, "2" out. */
+export function movementRows(log: readonly Credit[], side?: string) {
+  let held = 0
+  return log
+    .map((each) => {
+      held += centsOf(each)
+      const { id, remark, created_at } = each
+      return { id, remark, created_at, num: money(centsOf(each)), new_num: money(held) }
+    })
+    .filter(({ num }) => !side || Number(num) > 0 === (side === '1'))
+    .reverse()
+}

@@ -1,0 +1,97 @@
+import type { CardOffer, PayRule } from '../../../src/features/card/types'
+import { money, toCents } from '../../amounts'
+import type { AtLeast } from '../../core'
+import type { Db } from '../../db'
+import { holdsCard } from '../members/rules'
+import type { Member } from '../members/samples'
+import { trialCoupon } from '../persons/record'
+import { findProducts, productRow } from '../products/record'
+import { cardEnd } from './rules'
+import { type CardRule, equities, levels, type MemberCard, terms } from './samples'
+
+const spans: Record<string, string> = {
+  week: '7天',
+  month: '1个月',
+  quarter: '3个月',
+  half: '6个月',
+  year: '12个月',
+  forever: '永久',
+}
+
+function ruleRecord(db: Db, card: MemberCard, rule: CardRule, viewer: Member | null): PayRule {
+  const { days, price, ...open } = rule
+  const { agreeCode, back, verify } = card
+  return {
+    ...open,
+    agreeCode,
+    back,
+    verify,
+    price: money(toCents(price)),
+    remark: spans[rule.validity],
+    ...(price
+      ? { every: `${(price / days).toFixed(2)}元/天` }
+      : { priceDisplay: 0, display: '免费' }),
+    ...(!price && { footer: '仅限首次开通' }),
+    ...(card.type === 2 && days > 365 && { coupon: trialCoupon(db, viewer) }),
+    ...(card.type === 4 && {
+      after: '想先认识红娘？',
+      afterUrlText: '去看看',
+      afterUrl: '/pages/dating/index',
+    }),
+  }
+}
+
+/** What the goods of a card holder's paid orders would have cost more at their list prices. */
+const savedBy = (db: Db, member: Member) =>
+  db.orders
+    .filter((order) => order.member_id === member.id && order.order_status > 0)
+    .flatMap((order) => order.lines)
+    .reduce((sum, line) => sum + Math.max(0, line.original - line.price * line.num), 0)
+
+function holderRecord(db: Db, card: MemberCard, member: Member) {
+  const current_level = (holdsCard(member) && member.memberLevel?.id) || 1
+  const { head_portrait, nickname, account } = member
+  const { user_growth, accumulate_growth } = account
+  const level_expiration_time = cardEnd(db, member, card.type)
+  return {
+    member: { head_portrait, nickname, current_level, level_expiration_time },
+    memberAccount: { user_growth, accumulate_growth, economize_money: money(savedBy(db, member)) },
+    lockIds: equities.filter(({ level }) => level > current_level).map(({ id }) => id),
+  }
+}
+
+/** A card on sale, with what the member centre shows around it. */
+export function offerRecord(db: Db, card: MemberCard, viewer: Member | null) {
+  const { id, type, content, additions, agreeCode, verify } = card
+  const discounted = findProducts(db, { is_open_member_discount: '1' }).slice(0, 6)
+  return {
+    card: {
+      id,
+      type,
+      content,
+      pay_rule: card.rules.map((rule) => ruleRecord(db, card, rule, viewer)),
+      pay_addition: {
+        status: additions.length ? 1 : 0,
+        title: '增值服务',
+        rule: Object.fromEntries(additions.map((each) => [each.code, { ...each, status: 1 }])),
+        ...(agreeCode && { popupAgree: 1, popupAgreeTime: 5 }),
+        ...(verify && { verify: 1, verifyTitle: '身份认证', verifyCode: verify }),
+      },
+    },
+    options: {
+      card: { title: `开通${card.name}` },
+      agreement: {
+        code: agreeCode ?? 'protocol_member_card',
+        title: terms.get(agreeCode ?? '')?.title ?? '会员服务协议',
+        url: '/pages/user/account/protocol?type=protocol_member_card',
+        start: '我已阅读并同意',
+      },
+    },
+    ...(type === 1 && {
+      level: levels,
+      levelEquity: equities,
+      product: discounted.map((product) => productRow(db, product)),
+    }),
+    ...(viewer && holderRecord(db, card, viewer)),
+  } satisfies AtLeast<CardOffer>
+}

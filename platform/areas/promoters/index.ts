@@ -1,0 +1,64 @@
+import type { Area } from '../../area'
+import type { Tables } from '../../db'
+import { reviewAgent, reviewPromoter } from './applying'
+import { followOrder, openCommissions } from './commission'
+import { promotersModule } from './endpoints'
+import { agentApplications, commissions, promoterApplications } from './samples'
+
+const tables = { commissions, promoterApplications, agentApplications }
+
+declare module '../../db' {
+  interface Db extends Tables<typeof tables> {}
+}
+
+const entry = (title: string, icon: string, page: string) =>
+  ({ group: '财务管理', title, icon, url: `/pages/merchant/${page}`, order: 60 }) as const
+
+const fields = { id: '申请编号', reason: '拒绝原因（留空即通过）' }
+
+export default {
+  title: '推广',
+  tables,
+  endpoints: [promotersModule],
+  private: {
+    member: {
+      commissions: ['remark'],
+      promoterApplications: ['realname', 'identity_card'],
+      agentApplications: ['address_details'],
+    },
+  },
+  menus: {
+    merchant: [
+      entry('我的佣金', 'iconwodeyongjin', 'brokerage/brokerage'),
+      entry('佣金明细', 'iconjinhangzhongdeyongjin', 'brokerage/detail'),
+      entry('区域代理', 'iconquyudaili', 'regional/apply'),
+    ],
+  },
+  on: { orderPaid: openCommissions, orderRefunded: followOrder, orderFinished: followOrder },
+  views: [
+    {
+      title: '待审核的推广员申请',
+      heads: ['编号', '姓名', '手机号码'],
+      rows: (db) =>
+        db.promoterApplications
+          .filter(({ state }) => state === 0)
+          .map(({ id, realname, mobile }) => [id, realname, mobile]),
+    },
+    {
+      title: '待审核的区域代理申请',
+      heads: ['编号', '会员编号', '地区'],
+      rows: (db) =>
+        db.agentApplications
+          .filter(({ state }) => state === 0)
+          .map(({ id, member_id, agency }) => [id, member_id, agency.address_name]),
+    },
+  ],
+  actions: [
+    {
+      title: '审核推广员申请',
+      fields,
+      run: (db, { id, reason }) => reviewPromoter(db, id, reason),
+    },
+    { title: '审核区域代理申请', fields, run: (db, { id, reason }) => reviewAgent(db, id, reason) },
+  ],
+} satisfies Area

@@ -1,0 +1,40 @@
+import { computed, type Ref, reactive, ref } from 'vue'
+import { onMemberChange } from '@/composables'
+import { int, isOne } from '@/utils'
+import type { CardOffer, PayRule } from './types'
+
+const USUAL_READING_TIME = 20
+
+/** A member's answers to a card's agreements: each counts for the text that it was given to. */
+export function useCardConsent(offer: Ref<CardOffer | null>, rule: Ref<PayRule | undefined>) {
+  const settings = computed(() => offer.value?.card?.pay_addition)
+  const code = computed(() => rule.value?.agreeCode || offer.value?.options?.agreement?.code || '')
+  const accepted = ref<Record<string, boolean>>({})
+  onMemberChange((isOther) => {
+    if (isOther) accepted.value = {}
+  })
+
+  /** the server holds an acceptance that can't be withdrawn */
+  const isFinal = ref(false)
+  const agreed = computed(() => isFinal.value || !!accepted.value[code.value])
+  /** a tick won't do: the text must be opened and read */
+  const mustRead = computed(() => isOne(settings.value?.popupAgree) && !!rule.value?.agreeCode)
+  const isOpen = ref(false)
+
+  return reactive({
+    code,
+    agreed,
+    isFinal,
+    mustRead,
+    isOpen,
+    readingTime: computed(() => int(settings.value?.popupAgreeTime) || USUAL_READING_TIME),
+    answer(accepts: boolean, to = code.value) {
+      accepted.value[to] = accepts
+    },
+    /** Opens the text where it still has to be read, and tells whether it did. */
+    demandReading() {
+      isOpen.value = mustRead.value && !agreed.value
+      return isOpen.value
+    },
+  })
+}

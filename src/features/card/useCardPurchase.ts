@@ -1,0 +1,138 @@
+import { computed, ref, watch } from 'vue'
+import { memberCardNewest } from '@/api/member'
+import { useBusy, useRecord } from '@/composables'
+import { loadMember, member } from '@/features/member/member'
+import type { AccountKind } from '@/features/money/kinds'
+import { loadPaySettings, NEEDS_CONSENT, NO_WAY, usePayType } from '@/features/pay/usePayWays'
+import { BALANCE, payRows } from '@/features/pay/ways'
+import { requireMember } from '@/features/signIn/requireMember'
+import { usePage, useQuery } from '@/kit'
+import { $http, $mHelper, $mPayment, $mStore, int, keepTwoDecimal } from '@/utils'
+import { answerWith } from '@/utils/http'
+import { latePayments } from '@/utils/payment'
+import { CENTRE_PAGE, centsOf, offeredAdditions, plainOffer } from './rules'
+import type { CardOffer } from './types'
+import { useCardConsent } from './useCardConsent'
+
+const TITLES: Record<string, string> = { 2: '开通婚恋会员', 3: '开通婚介', 4: '开通人工牵线会员' }
+
+/** Choosing a card's length and add-ons, and paying for them. */
+export function useCardPurchase(kind: AccountKind) {
+  const isFull = kind === 'member'
+  const query = useQuery<{ type: string; ctype: string; index: string }>()
+  const cardType = (isFull && query.ctype) || query.type || 1
+
+  async function askOffer() {
+    const { data } = await $http.get<CardOffer>(memberCardNewest, { type: cardType })
+    return isFull ? data : plainOffer(data)
+  }
+  const terms = useRecord({
+    async load() {
+      const [offer, settings] = await Promise.all([
+        askOffer(),
+        loadPaySettings(),
+        $mStore.hasLogin && loadMember(),
+      ])
+      return answerWith({ ...offer, settings })
+    },
+  })
+  watch(latePayments, terms.reload)
+  const offer = terms.record
+
+  const { title } = usePage()
+  watch(
+    () => offer.value?.options?.card?.title || TITLES[cardType],
+    (named) => {
+      if (named) title.value = named
+    },
+    { immediate: true },
+  )
+
+  const tapped = ref(isFull ? int(query.index) : 0)
+  const rules = computed(() => offer.value?.card?.pay_rule ?? [])
+  const validityIndex = computed(() => (rules.value[tapped.value] ? tapped.value : 0))
+  const rule = computed(() => rules.value[validityIndex.value])
+  function chooseRule(index: number) {
+    tapped.value = index
+    if (isFull) terms.reload()
+  }
+
+  /** codes in the order of selection; only those count that the card still offers */
+  const selected = ref<string[]>([])
+  const additions = computed(() => offeredAdditions(offer.value?.card))
+  const chosenOf = (from: CardOffer | null) =>
+    selected.value.flatMap(
+      (code) => offeredAdditions(from?.card).find((it) => it.code === code) ?? [],
+    )
+  const centsIn = (from: CardOffer | null) =>
+    centsOf([from?.card?.pay_rule?.[validityIndex.value] ?? [], chosenOf(from)].flat())
+  const cents = computed(() => centsIn(offer.value))
+
+  const ways = computed(() =>
+    payRows(offer.value?.settings ?? {}, keepTwoDecimal(member.value.account?.user_money)).filter(
+      ({ code }) => !isFull || cents.value > 0 || code === BALANCE,
+    ),
+  )
+  const payType = usePayType(() => ways.value)
+  watch([cents, rule], () => {
+    if (isFull && rule.value && !cents.value) payType.value = BALANCE
+  })
+
+  const consent = useCardConsent(offer, rule)
+  const { btnLoading, run } = useBusy()
+
+  async function handOver() {
+    const type = payType.value
+    if (!type) return $mHelper.toast(NO_WAY)
+    const chosen = chosenOf(offer.value)
+    const shown = cents.value
+    const { validity, back } = rule.value
+    const data = {
+      member_card_id: offer.value?.card?.id,
+      validity,
+      type: cardType,
+      ...(isFull && {
+        promo_code: '',
+        addition: chosen.map(({ code }) => code),
+        additionMoney: centsOf(chosen) / 100,
+      }),
+    }
+    // The payment names no amount: the button must not promise what the card no longer costs.
+    if (centsIn(await askOffer()) !== shown) {
+      $mHelper.toast('价格已更新，请确认后重新支付')
+      return terms.reload()
+    }
+    await $mPayment.pay(type, {
+      group: 'memberCard',
+      data,
+      received: async () => int((await askOffer()).member?.level_expiration_time),
+      route: back || CENTRE_PAGE,
+    })
+  }
+
+  function pay() {
+    if (consent.agreed) return requireMember(() => run(handOver))
+    $mHelper.toast(NEEDS_CONSENT)
+    consent.demandReading()
+  }
+
+  return {
+    terms,
+    cardType,
+    rules,
+    validityIndex,
+    rule,
+    chooseRule,
+    additions,
+    selected,
+    cents,
+    ways,
+    payType,
+    consent,
+    btnLoading,
+    run,
+    pay,
+  }
+}
+
+export type CardPurchase = ReturnType<typeof useCardPurchase>

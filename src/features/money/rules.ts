@@ -1,0 +1,50 @@
+import type { Status } from '@/components/status-tag/status'
+import { formatDate, int, keepTwoDecimal, type Num, toCents } from '@/utils'
+import type { BankAccount, RechargeOffer, Withdrawal } from './types'
+
+/** The time of a movement, to the second. */
+export const exactTime = (time: unknown) => formatDate(time, 'YYYY-MM-DD HH:mm:ss')
+/** The same where a line is shared with other things. */
+export const shortTime = (time: unknown) => formatDate(time, 'YY/MM/DD HH:mm:ss')
+
+/** A sum of money that somebody could pay: above 0, in whole cents. */
+export const isAmount = (typed: Num) => /^\d*\.?\d{0,2}$/.test(String(typed)) && Number(typed) > 0
+
+/** The bonus of the dearest offer that an amount reaches. */
+export const bonusOf = (offers: readonly RechargeOffer[], amount: Num): Num =>
+  offers.filter(({ price }) => toCents(price) <= toCents(amount)).pop()?.give_price ?? 0
+
+export const BANK_CARD = 1
+export const ALIPAY = 3
+/** The kind of a withdrawal that stays on the platform. */
+export const TO_BALANCE = 4
+export const ACCOUNT_TYPES: Record<string, string> = { 1: '银联卡', 2: '微信', 3: '支付宝' }
+
+export const isOpenAccount = ({ is_open }: BankAccount) => Number(is_open) > 0
+export const accountNumber = (account: BankAccount) => account.account_number || account.ali_number
+export const accountHolder = ({ realname, branch_bank_name, mobile }: BankAccount) =>
+  [realname, branch_bank_name, mobile].filter(Boolean).join(' ')
+
+/** Why this amount can't be withdrawn; nothing when it can. */
+export function withdrawalObstacle(typed: string, lowest: Num, available: Num): string | undefined {
+  if (!typed) return '请输入提现金额'
+  if (!isAmount(typed)) return '请输入正确的提现金额'
+  if (toCents(typed) < toCents(lowest)) return `至少提现${keepTwoDecimal(lowest)}元`
+  if (toCents(typed) > toCents(available)) return '超出可提现金额'
+  return undefined
+}
+
+export const withdrawalTarget = ({ account_type, mobile }: Withdrawal) =>
+  int(account_type) === TO_BALANCE ? '余额' : `${ACCOUNT_TYPES[account_type] ?? '账号'} - ${mobile}`
+
+export const WITHDRAWAL_STATES: Record<string, Status> = {
+  0: { text: '审核中', tone: 'waiting' },
+  1: { text: '已通过', tone: 'done' },
+  [-1]: { text: '已拒绝', tone: 'failed' },
+}
+
+/** A tab for all records and one for each state; the first sends no state. */
+export const stateTabs = (states: Record<string, Status>) => [
+  { label: '全部', value: '' },
+  ...Object.entries(states).map(([value, { text }]) => ({ label: text, value })),
+]

@@ -1,0 +1,65 @@
+import type { Id, Num } from '@/utils'
+
+/** What was spent is sent below 0. */
+export interface MoneyAccount {
+  user_money?: Num
+  accumulate_money?: Num
+  consume_money?: Num
+  frozen_money?: Num
+}
+
+export interface AccountAnswer {
+  account?: MoneyAccount
+  /** why a shop's money is held back; `explain` is HTML */
+  frozen_text?: { title?: string; text?: string; explain?: string }
+}
+
+/** One change of a balance, of points or of a growth value. */
+export interface Movement {
+  id?: Id
+  remark: string
+  created_at: Num
+  num: Num
+  /** what was held after it */
+  new_num?: Num
+}
+
+export interface RechargeOffer {
+  price: Num
+  give_price: Num
+}
+
+/** An account outside the platform that withdrawals are paid to. */
+export interface BankAccount {
+  id: Id
+  account_type: Num
+  account_type_name?: string
+  realname: string
+  mobile: string
+  account_number: string
+  ali_number: string
+  branch_bank_name: string
+  is_default: Num
+  /** whether the platform pays to this kind of account now */
+  is_open?: Num | boolean
+}
+
+export interface WithdrawConfig {
+  /** 0 closes withdrawals */
+  withdraw_is_open?: Num
+  withdraw_account?: Num[]
+  withdraw_lowest_money?: Num
+  promoter?: { user_money?: Num; user_brokerage?: Num }
+}
+
+export interface Withdrawal {
+  withdraw_no: string
+  realname: string
+  account_type: Num
+  mobile: string
+  cash: Num
+  created_at: Num
+  state: Num
+  payment_date: Num
+  memo?: string
+}

@@ -1,0 +1,72 @@
+import { computed, reactive, shallowRef } from 'vue'
+import { personVerify } from '@/api/dating'
+import { onMemberChange } from '@/composables'
+import { withQuery } from '@/kit'
+import { $http, $mHelper, asRecord, copyOf, isOne, type Num, passOver } from '@/utils'
+import type { VerifyEntry, VerifyModel, VerifyOptions } from './entries'
+
+/** Milliseconds for the form to slide away before anything is said about it. */
+const CLOSING = 500
+
+function draftOf(entry: VerifyEntry): VerifyModel {
+  const model = asRecord<VerifyModel>(copyOf(entry.model))
+  const options = asRecord<VerifyModel['options']>(model.options)
+  if (entry.column?.area) options.address = asRecord(options.address)
+  return { ...model, options }
+}
+
+/**
+ * A member's verification entries, and what they have typed into them. The drafts are kept apart from
+ * the server's answer, so that news never takes anything from under the member's fingers.
+ */
+export function useVerification(query: () => object) {
+  const options = shallowRef<VerifyOptions>()
+  const entries = computed(() => options.value?.list ?? {})
+  const drafts = reactive<Record<string, VerifyModel>>({})
+  /** entries that were handed in: the server's word on them replaces the draft */
+  const sent = new Set<string>()
+  let question = 0
+
+  const answered = shallowRef('')
+  /** the entries answer what is asked now, and not an earlier query */
+  const isCurrent = computed(() => !!options.value && answered.value === JSON.stringify(query()))
+
+  function take(next: VerifyOptions) {
+    for (const [key, entry] of Object.entries(next.list ?? {})) {
+      const isTyped = isOne(entry.edit) && isOne(entries.value[key]?.edit) && !sent.has(key)
+      if (!isTyped) drafts[key] = draftOf(entry)
+    }
+    sent.clear()
+    options.value = next
+  }
+
+  /** Asks for the entries. An answer that a newer question has overtaken is not taken. */
+  async function load(http: Pick<typeof $http, 'get'> = $http) {
+    const asked = ++question
+    const fields = query()
+    const answer = await http.get<{ options?: VerifyOptions }>(personVerify, fields)
+    if (asked === question) {
+      take(answer.data?.options ?? {})
+      answered.value = JSON.stringify(fields)
+    }
+    return answer
+  }
+
+  onMemberChange((isOther) => {
+    if (isOther) options.value = undefined
+  })
+
+  /** Hands in an entry as it stands now, and answers what was sent. */
+  async function send(key: string, mode: Num) {
+    const { id, tag } = entries.value[key].model ?? {}
+    const model = copyOf(drafts[key])
+    await new Promise((closed) => setTimeout(closed, CLOSING))
+    await $http.put(withQuery(personVerify, { id: id ?? '', mode, from: tag ?? '' }), model)
+    $mHelper.toast('恭喜您, 提交成功!')
+    sent.add(key)
+    await load().catch(passOver)
+    return model
+  }
+
+  return { options, entries, drafts, isCurrent, load, send }
+}
