@@ -30,7 +30,7 @@ interface Steps<T> {
 }
 
 /** How every form is sent, be it a page or a panel: once, after its fields are ready and checked. */
-export function useSaving<T>(model: Ref<T>, options: Omit<SavingOptions<T>, 'blank'>) {
+export function useSaving<T>(model: Ref<T>, options: Partial<SavingOptions<T>>) {
   const { checks, saved = '保存成功' } = options
   const { btnLoading, run } = useBusy()
   const awaited: AwaitedFields = new Set()

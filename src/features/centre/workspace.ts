@@ -12,6 +12,9 @@ export interface WorkspaceMember {
     is_regional_agent?: Num
     accumulate_brokerage?: Num
     user_brokerage?: Num
+    amount_drawn_brokerage?: Num
+    promoter_brokerage?: Num
+    regional_agent_brokerage?: Num
     sell_num?: Num
     sell_money?: Num
   } | null

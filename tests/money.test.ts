@@ -1,0 +1,246 @@
+import { describe, expect, test, vi } from 'vitest'
+import { memberInfo } from '@/api/member'
+import * as merchants from '@/api/merchants'
+import * as promoter from '@/api/promoter'
+import { bonusOf, withdrawalObstacle } from '@/features/money/rules'
+import { $http, $mPayment } from '@/utils'
+import { logOf, totalsOf } from '../platform/areas/accounts/log'
+import { shopAccount } from '../platform/areas/accounts/record'
+import { ofMember, ofShop } from '../platform/areas/accounts/samples'
+import { passTime, receiveMoney, refundLine } from '../platform/areas/orders/rules'
+import { reviewAgent, reviewPromoter } from '../platform/areas/promoters/applying'
+import {
+  acceptWithdrawal,
+  availableTo,
+  refuseWithdrawal,
+} from '../platform/areas/withdrawals/rules'
+import { findOrRefuse } from '../platform/core'
+import { open, page, settled } from './app'
+import { faults, platform } from './setup'
+
+const [rich, owner, promoting, newcomer] = [2, 3, 7, 9].map((id) => `1380000000${id}`)
+const member = (id: number) => findOrRefuse(platform.db.members, id)
+const lastId = (rows: { id: number }[]) => rows[rows.length - 1].id
+const shows = (text: string) => vi.waitFor(() => expect(page.text()).toContain(text))
+
+function expectAccountsToFollowTheLog() {
+  for (const { id, account } of platform.db.members)
+    for (const kind of ['money', 'integral', 'growth'] as const) {
+      const { held, gained, spent } = totalsOf(logOf(platform.db, ofMember(id), kind))
+      expect([
+        account[`user_${kind}`],
+        account[`accumulate_${kind}`],
+        account[`consume_${kind}`],
+      ]).toEqual([held, gained, spent].map((cents) => cents / 100))
+    }
+}
+
+test.each([
+  ['99', 0],
+  ['100', 10],
+  ['499.99', 10],
+  ['500', 80],
+  ['1000', 80],
+  ['', 0],
+])('topping up with %j earns %d', (amount, bonus) => {
+  const offers = [
+    { price: '100.00', give_price: 10 },
+    { price: '500.00', give_price: 80 },
+  ]
+  expect(bonusOf(offers, amount)).toBe(bonus)
+})
+
+test.each([
+  ['', '请输入提现金额'],
+  ['10.001', '请输入正确的提现金额'],
+  ['-20', '请输入正确的提现金额'],
+  ['9.99', '至少提现10.00元'],
+  ['10', undefined],
+  ['100.1', undefined],
+  ['100.11', '超出可提现金额'],
+])('withdrawing %j: %s', (typed, obstacle) => {
+  expect(withdrawalObstacle(typed, '10.00', '100.10')).toBe(obstacle)
+})
+
+test('topped up, spent and refunded: overview, bills and log agree after each step', async () => {
+  await open('/pages/user/account/recharge', { as: rich })
+  await page.type('充值金额', '500.10')
+  await page.tap('立即充值')
+  expect(page.toast()).toBe('请先阅读协议并同意协议')
+  await page.tap('我认真阅读并同意')
+  for (const answer of ['取消', '支付']) {
+    await Promise.all([page.tap('立即充值'), page.tap('立即充值')])
+    await shows('演示收银台')
+    await page.tap(answer)
+    await vi.waitFor(() => expect(page.text()).not.toContain('演示收银台'))
+  }
+  await shows('总资产(元)20520.10')
+  expectAccountsToFollowTheLog()
+
+  const order = findOrRefuse(platform.db.orders, 11)
+  const received = async () => order.receipts.length
+  await $mPayment.balancePay({ group: 'order', data: { order_id: 11 }, received })
+  expectAccountsToFollowTheLog()
+  refundLine(platform.db, order, order.lines[0])
+  expectAccountsToFollowTheLog()
+
+  // A refund is no top-up.
+  await open('/pages/user/account/account', { as: rich })
+  expect(page.text()).toMatch(/20520\.10.*累计充值\(元\)25520\.10累计消费\(元\)5000\.00/)
+  await page.tap('充值记录')
+  expect(page.text()).toMatch(/充值赠送.*\+20\.00.*余额充值.*\+500\.10/)
+  expect(page.text()).not.toContain('支付：')
+})
+
+test('a top-up is never paid in a way that is switched off', async () => {
+  platform.db.settings.order_wechat_pay = '0'
+  await open('/pages/merchant/account/recharge', { as: owner })
+  await page.tap('立即充值')
+  await shows('演示收银台')
+  expect(platform.db.payments).toMatchObject([{ pay_type: 2, outside: 10000 }])
+  await page.tap('取消')
+})
+
+describe.each([
+  ['merchant', owner, merchants, ofShop(1), 3, 1, 3],
+  ['distribution', promoting, promoter, ofMember(7), 7, 3, 1],
+] as const)('withdrawals of /pages/%s', (pages, as, api, holder, applicant, own, foreign) => {
+  const available = () => availableTo(platform.db, holder)
+  const openForm = () => open(`/pages/${pages}/cash/cash`, { as })
+
+  test('a request is booked once, and a refusal gives the money back with its reason', async () => {
+    const before = available()
+    await openForm()
+    await page.type('请输入金额', '100.10')
+    await Promise.all([page.tap('申请提现'), page.tap('申请提现')])
+    await shows('审核中')
+    const again = $http.post(api.withdrawCreate, { cash: '100.10', bank_account_id: own })
+    await expect(again).rejects.toThrow('请勿重复申请')
+    expect(available()).toBe(before - 10010)
+
+    const id = lastId(platform.db.withdrawals)
+    refuseWithdrawal(platform.db, id, '卡号有误')
+    expect(() => refuseWithdrawal(platform.db, id, '卡号有误')).toThrow()
+    await page.pullDown()
+    expect(page.text()).toContain('备注: 卡号有误')
+    expect(available()).toBe(before)
+  })
+
+  test('what goes to the balance arrives when it is accepted', async () => {
+    await openForm()
+    await page.tap('提现至余额')
+    await page.type('请输入金额', '20')
+    await page.tap('申请提现')
+    await shows('提现到余额')
+    expect(member(applicant).account.user_money).toBe(0)
+    acceptWithdrawal(platform.db, lastId(platform.db.withdrawals))
+    expect(member(applicant).account.user_money).toBe(20)
+    expectAccountsToFollowTheLog()
+  })
+
+  test('the platform refuses what the form would, and books nothing', async () => {
+    await openForm()
+    const before = available()
+    const ask = (cash: unknown, bank_account_id: number = own) =>
+      expect($http.post(api.withdrawCreate, { cash, bank_account_id })).rejects
+    await ask('9.99').toThrow('至少提现10.00元')
+    await ask((before + 1) / 100).toThrow('超出可提现金额')
+    await ask(20, foreign).toThrow('提现账号不存在')
+    platform.db.withdrawRules.accountTypes = [3]
+    await ask(20).toThrow('暂不支持该提现方式')
+    expect(available()).toBe(before)
+  })
+})
+
+test('a closed kind of account cannot be picked; a new one can, and is the only default', async () => {
+  await open('/pages/distribution/cash/cash', { as: promoting })
+  await page.tap('银联卡 6214830250006789')
+  await page.tap('微信 junjie_he')
+  expect(page.toast()).toBe('暂不支持该提现方式')
+  await page.tap('新增账号')
+  await page.type('银行卡号', '6222 0000')
+  await page.tap('支付宝')
+  await page.type('真实姓名', '何俊杰')
+  await page.type('手机号码', promoting)
+  await page.type('支付宝账号', 'he@example.com')
+  await page.tap(page.all('.van-switch')[0])
+  await page.tap('提交')
+  await vi.waitFor(() => expect(page.path).toContain('withdraw/withdraw'))
+  await settled()
+  const defaults = platform.db.bankAccounts.filter((it) => it.member_id === 7 && it.is_default)
+  expect(defaults).toMatchObject([{ ali_number: 'he@example.com', account_number: '' }])
+  await page.tap(page.all('.card button')[0])
+  expect(page.all('.van-cell__title')[0].textContent).toContain('支付宝 he@example.com')
+})
+
+test("an order's money reaches shop and promoter once, and a late refund takes it back", () => {
+  const { db } = platform
+  const order = findOrRefuse(db.orders, 11)
+  const commission = () => availableTo(db, ofMember(7))
+  const takings = () => availableTo(db, ofShop(order.merchant_id))
+  const before = [commission(), takings()]
+  const frozen = Number(shopAccount(db, order.merchant_id).frozen_money)
+
+  // A deposit, then the rest.
+  Object.assign(order, { pay: 10000, rest: 30000 })
+  order.lines[0].money = 10000
+  for (const outside of [10000, 30000])
+    receiveMoney(db, order, { payer_id: 2, balance: 0, outside }, '微信支付')
+  const records = () => db.commissions.filter(({ order_id }) => order_id === 11)
+  expect(records()).toMatchObject([{ member_id: 7, amount: 2000, state: 0 }])
+  expect(Number(shopAccount(db, order.merchant_id).frozen_money)).toBe(frozen + 400)
+  expect([commission(), takings()]).toEqual(before)
+
+  Object.assign(order, { order_status: 3, sign_time: 1 })
+  passTime(db)
+  passTime(db)
+  expect([commission(), takings()]).toEqual([before[0] + 2000, before[1] + 40000])
+  refundLine(db, order, order.lines[0])
+  expect([commission(), takings()]).toEqual(before)
+  expect(records()).toMatchObject([{ state: -1 }])
+})
+
+test('a member applies, is admitted, and finds whom they brought in their team', async () => {
+  await open('/pages/distribution/index', { as: newcomer })
+  await shows('暂无申请记录~')
+  await page.tap('立即申请')
+  await page.type('真实姓名', '欧阳小满')
+  await page.type('手机号码', newcomer)
+  await page.tap('提交')
+  expect(page.toast()).toBe('身份证号不能为空')
+  await page.type('身份证号码', '11010519491231002X')
+  await page.tap('提交')
+  await shows('待审核')
+  await page.tap('立即申请')
+  expect(page.all('form')).toEqual([])
+
+  reviewPromoter(platform.db, lastId(platform.db.promoterApplications))
+  member(8).inviter_id = 9
+  platform.db.display.platform_function_del_my_group_order = 1
+  await open('/pages/distribution/index', { as: newcomer })
+  expect(page.text()).not.toContain('团队订单')
+  await page.tap('我的团队')
+  expect(page.text()).toMatch(/一级 共 1 人.*郑国华/)
+})
+
+test('a regional agent needs the sales of their level', async () => {
+  await open('/pages/distribution/regional/apply', { as: promoting })
+  await page.tap('立即申请')
+  await page.type('详细地址', '长安街1号')
+  await page.tap('省代')
+  await page.tap('提交申请')
+  expect(page.toast()).toBe('销售金额未达到申请所需金额')
+  await page.tap('区代')
+  await page.tap('提交申请')
+  await shows('待审核')
+  reviewAgent(platform.db, lastId(platform.db.agentApplications))
+  await page.pullDown()
+  expect(page.text()).toMatch(/区代 - 北京市.*已通过/)
+})
+
+test('points that could not be asked anew are shown as they were stored', async () => {
+  faults.set(memberInfo, () => Promise.reject('network'))
+  await open('/pages/user/account/integral?type=user_growth', { as: rich })
+  expect(page.text()).toMatch(/当前成长值1500.*开通会员卡.*\+1000/)
+  expect(page.text()).not.toContain('积分提升')
+})
