@@ -115,6 +115,10 @@ export function remove<T>(rows: T[], row: T) {
 /** Unix seconds. */
 export const now = () => Math.floor(Date.now() / 1000)
 
+/** When a sample happened: so many days ago, each day at another hour. */
+export const daysAgo = (days: number) =>
+  now() - Math.round(days * 86400) - ((Math.round(days) * 7919) % 9000)
+
 /** The time of day, for people. */
 export const clock = (seconds: number) => new Date(seconds * 1000).toLocaleTimeString('zh-CN')
 

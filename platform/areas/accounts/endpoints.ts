@@ -1,9 +1,10 @@
 import * as member from '../../../src/api/member'
 import * as centre from '../../../src/api/merchantCentre'
 import type { Module } from '../../core'
+import { ofMember, ofShop } from './holders'
 import { logOf } from './log'
 import { movementRows, shopAccount } from './record'
-import { type CreditKind, ofMember, ofShop } from './samples'
+import type { CreditKind } from './samples'
 
 const kinds: Record<string, CreditKind> = { 1: 'money', 2: 'growth' }
 

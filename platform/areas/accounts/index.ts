@@ -2,9 +2,10 @@ import type { Area } from '../../area'
 import type { Tables } from '../../db'
 import type { MenuEntry } from '../../menus'
 import { accountsModule } from './endpoints'
+import { ofShop } from './holders'
 import { book } from './log'
 import { takingsOf } from './record'
-import { credits, ofShop } from './samples'
+import { credits } from './samples'
 
 const tables = { credits }
 

@@ -1,6 +1,7 @@
 import { add, now } from '../../core'
 import type { Db } from '../../db'
-import type { Credit, Holder } from './samples'
+import type { Holder } from './holders'
+import type { Credit } from './samples'
 
 /** The rows of one member or one shop, in a new list. */
 export const heldBy = <Row extends Holder>(rows: readonly Row[], holder: Holder) =>

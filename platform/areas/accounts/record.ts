@@ -2,8 +2,9 @@ import { money } from '../../amounts'
 import type { Db } from '../../db'
 import type { Order } from '../orders/samples'
 import { drawnBy } from '../withdrawals/rules'
+import { ofShop } from './holders'
 import { centsOf, logOf, totalsOf } from './log'
-import { type Credit, ofShop } from './samples'
+import type { Credit } from './samples'
 
 /** What was paid for an order and has not gone back, in cents. */
 export const takingsOf = (order: Order) =>

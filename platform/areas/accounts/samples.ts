@@ -1,12 +1,7 @@
-import { now } from '../../core'
+import { daysAgo } from '../../core'
 import { commissions } from '../promoters/samples'
 import { withdrawals } from '../withdrawals/samples'
-
-/** Whose it is: a member's or a shop's. The other id is 0. */
-export interface Holder {
-  member_id: number
-  merchant_id: number
-}
+import { type Holder, ofMember, ofShop, withdrawnKind } from './holders'
 
 /** A member's balance, points and growth value; a shop holds only money. */
 export type CreditKind = 'money' | 'integral' | 'growth'
@@ -22,15 +17,6 @@ export interface Credit extends Holder {
   remark: string
   created_at: number
 }
-
-export const ofMember = (member_id: number): Holder => ({ member_id, merchant_id: 0 })
-export const ofShop = (merchant_id: number): Holder => ({ member_id: 0, merchant_id })
-
-/** A shop withdraws from its takings, a member from their commission. */
-export const withdrawnKind = (holder: Holder): Credit['kind'] =>
-  holder.merchant_id ? 'money' : 'brokerage'
-
-export const daysAgo = (days: number) => now() - Math.round(days * 86400 + ((days * 7919) % 9000))
 
 type Entry = Omit<Credit, 'id'>
 

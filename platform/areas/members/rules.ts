@@ -1,7 +1,8 @@
 import { add, now, refuse } from '../../core'
 import type { Db } from '../../db'
+import { ofMember } from '../accounts/holders'
 import { book, isGain } from '../accounts/log'
-import { type CreditKind, ofMember } from '../accounts/samples'
+import type { CreditKind } from '../accounts/samples'
 import type { Notice } from '../notices/samples'
 import type { Member } from './samples'
 

@@ -1,8 +1,8 @@
 import { money } from '../../amounts'
 import { findOrRefuse } from '../../core'
 import type { Db } from '../../db'
+import { ofMember } from '../accounts/holders'
 import { logOf, totalsOf } from '../accounts/log'
-import { ofMember } from '../accounts/samples'
 import type { Member } from '../members/samples'
 import { drawnBy } from '../withdrawals/rules'
 import {

@@ -1,4 +1,4 @@
-import { daysAgo } from '../accounts/samples'
+import { daysAgo } from '../../core'
 
 /** 1 a province, 2 a city, 3 a district. */
 export type AgentLevel = 1 | 2 | 3

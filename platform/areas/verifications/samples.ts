@@ -1,5 +1,5 @@
 import type { Columns, VerifyModel } from '../../../src/features/verify/entries'
-import { daysAgo } from '../accounts/samples'
+import { daysAgo } from '../../core'
 
 /** A proof that a member has handed in. */
 export interface Verification {

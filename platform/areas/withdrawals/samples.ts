@@ -1,4 +1,5 @@
-import { daysAgo, type Holder, ofMember, ofShop } from '../accounts/samples'
+import { daysAgo } from '../../core'
+import { type Holder, ofMember, ofShop } from '../accounts/holders'
 
 export const accountTypeNames: Record<number, string> = { 1: '银联卡', 2: '微信', 3: '支付宝' }
 /** The kind of a withdrawal that goes to the member's balance. */
