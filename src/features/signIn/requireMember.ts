@@ -3,10 +3,13 @@ import { $mHelper } from '@/utils/helper'
 import { $mRouter } from '@/utils/router'
 import { $mStore } from '@/utils/store'
 
-/** Runs what only a member may do; a visitor is sent to sign in and comes back to this page. */
-export function requireMember<T>(action: () => T): T | undefined {
+/**
+ * Runs what only a member may do; a visitor is sent to sign in and comes back to this page. On a
+ * matchmaker's page they take that matchmaker's `promoCode` along.
+ */
+export function requireMember<T>(action: () => T, promoCode?: string): T | undefined {
   if ($mStore.hasLogin) return action()
-  $mHelper.backToLogin()
+  $mHelper.backToLogin(promoCode && 'matchmaker', promoCode)
   return undefined
 }
 
