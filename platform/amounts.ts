@@ -30,6 +30,10 @@ interface Purchase {
   card?: boolean
   /** its price in yuan as an add-on to another purchase */
   addOn?: number
+  /** cents a piece in a discount or a flash sale; a member card still counts */
+  sale?: number
+  /** cents a piece that a bargain or a package has settled; nothing more is taken off */
+  agreed?: number
   /** a presale paid in full at once */
   full?: boolean
 }
@@ -48,7 +52,7 @@ export interface LinePrice {
 
 /** What a line of `num` pieces costs. */
 export function linePrice(product: Product, sku: Sku, purchase: Purchase): LinePrice {
-  const { type, num, tables = 0, card, addOn, full } = purchase
+  const { type, num, tables = 0, card, addOn, sale, agreed, full } = purchase
   const pieces = num + (product.is_table_money ? tables : 0)
   const point = [2, 4].includes(product.point_exchange_type) ? product.point_exchange * num : 0
   if (product.point_exchange_type === 4) {
@@ -56,7 +60,7 @@ export function linePrice(product: Product, sku: Sku, purchase: Purchase): LineP
   }
 
   const list = toCents(sku.price)
-  let unit = list
+  let unit = sale ?? list
   if (addOn) unit = toCents(addOn)
   else if (type === 'wholesale' && sku.wholesale_price > 0) unit = toCents(sku.wholesale_price)
   else if (type === 'group_buy') {
@@ -64,6 +68,7 @@ export function linePrice(product: Product, sku: Sku, purchase: Purchase): LineP
     if (step) unit = toCents(step.price)
   }
   if (card) unit = Math.round((unit * (100 - product.member_discount)) / 100)
+  unit = agreed ?? unit
 
   // A presale's deposit stands in place of every other price.
   const deposit = toCents(product.presell_price)

@@ -1,10 +1,9 @@
 import dayjs from 'dayjs'
-import { type Call, now } from '../../core'
+import type { Call } from '../../core'
 import type { Db } from '../../db'
 import { findProducts, productRow } from '../products/record'
+import { isRunning } from './rules'
 import type { Campaign } from './samples'
-
-const isRunning = ({ start_time, end_time }: Campaign) => start_time <= now() && now() < end_time
 
 /** The products of a campaign that the query's shop or area offers, with the price it gives them. */
 export function campaignRows(
@@ -50,7 +49,8 @@ export function flashSales(db: Db, query: Call['query']) {
           start_time,
           end_time,
         } = row
-        const product = { ...row, sec_kill_price: marketing_price }
+        const schedule = Math.round((100 * sales) / (sales + product_stock))
+        const product = { ...row, sec_kill_price: marketing_price, schedule }
         return { id, sec_kill_id: id, sales, product_stock, start_time, end_time, product }
       })
     const title = days < 0 ? '已结束' : days ? '即将开始' : '今日秒杀'

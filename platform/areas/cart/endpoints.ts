@@ -3,6 +3,7 @@ import type { CartLine } from '../../../src/features/cart/lines'
 import { linePrice, money } from '../../amounts'
 import { type AtLeast, add, findOrRefuse, type Module, now, refuse, remove, text } from '../../core'
 import type { Db } from '../../db'
+import { namedSale, salePrice, whyClosed } from '../campaigns/rules'
 import { holdsCard } from '../members/rules'
 import type { Member } from '../members/samples'
 import { isOnSale, lowestPrice } from '../products/record'
@@ -22,12 +23,20 @@ const addOnOf = (db: Db, item: CartItem) =>
     .find((offer) => offer.id === item.plus_buy_id)
     ?.products.find((each) => each.product_id === item.product_id)
 
+const saleOf = (db: Db, item: CartItem) => db.campaigns.find(({ id }) => id === item.campaign_id)
+
+type Offered = Pick<CartItem, 'plus_buy_id' | 'campaign_id'>
+/** Pieces at different prices stand in different lines. */
+const sameOffer = (a: Offered, b: Offered) =>
+  a.plus_buy_id === b.plus_buy_id && a.campaign_id === b.campaign_id
+
 /** Why a line can no longer be bought; empty while it can. */
 function whyLost(db: Db, item: CartItem): string {
   const { product, sku } = parts(db, item)
   if (!product || !isOnSale(db, product)) return '商品已下架'
   if (!sku?.status) return '所选规格已失效'
   if (sku.stock < 1) return '已售罄'
+  if (item.campaign_id) return whyClosed(saleOf(db, item))
   if (!item.plus_buy_id) return ''
   if (!addOnOf(db, item)) return '换购活动已结束'
   const bought = db.cartItems.some(
@@ -43,11 +52,13 @@ function whyLost(db: Db, item: CartItem): string {
 function lineRecord(db: Db, member: Member, item: CartItem) {
   const { product, sku } = parts(db, item)
   const remark = whyLost(db, item)
+  const campaign = saleOf(db, item)
   const terms = {
     type: 'cart',
     num: 1,
     card: holdsCard(member),
     addOn: addOnOf(db, item)?.price,
+    sale: campaign && product && sku && salePrice(campaign, product, sku),
   } as const
   return {
     id: item.id,
@@ -119,8 +130,9 @@ export const cartModule: Module = ({ db, get, post }) => {
     const me = call.me()
     const { product, sku } = findSku(db, call.body.sku_id)
     const plus_buy_id = Number(call.body.plus_buy_id) || 0
+    const campaign_id = plus_buy_id ? undefined : namedSale(db, product, call.body)?.id
     const line = cartOf(db, me).find(
-      (item) => item.sku_id === sku.id && item.plus_buy_id === plus_buy_id,
+      (item) => item.sku_id === sku.id && sameOffer(item, { plus_buy_id, campaign_id }),
     )
     const num = (line?.num ?? 0) + Number(call.body.num ?? 1)
     checkLine(db, product, sku, num, others(me, product, line))
@@ -132,6 +144,7 @@ export const cartModule: Module = ({ db, get, post }) => {
       sku_id: sku.id,
       num,
       plus_buy_id,
+      campaign_id,
       create_at: now(),
     }
     if (plus_buy_id) {
@@ -165,7 +178,7 @@ export const cartModule: Module = ({ db, get, post }) => {
     const { product, sku } = findSku(db, call.body.sku_id)
     if (product.id !== line.product_id) refuse('请选择同一商品的规格')
     const twin = cartOf(db, me).find(
-      (item) => item !== line && item.sku_id === sku.id && item.plus_buy_id === line.plus_buy_id,
+      (item) => item !== line && item.sku_id === sku.id && sameOffer(item, line),
     )
     const num = line.num + (twin?.num ?? 0)
     checkLine(db, product, sku, num, others(me, product, line) - (twin?.num ?? 0))

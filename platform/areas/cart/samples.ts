@@ -8,6 +8,8 @@ export interface CartItem {
   num: number
   /** the offer that sells it cheaper beside another purchase; 0 for an ordinary line */
   plus_buy_id: number
+  /** the discount or flash sale at whose price it was put in */
+  campaign_id?: number
   create_at: number
 }
 

@@ -2,6 +2,7 @@ import dayjs from 'dayjs'
 import { type ItemType, itemTypes, type LinePrice, linePrice, money, toCents } from '../../amounts'
 import { findOrRefuse, fromJson, refuse, text } from '../../core'
 import type { Db } from '../../db'
+import { checkDeals, type Deal, dealFor } from '../campaigns/buying'
 import type { CartItem } from '../cart/samples'
 import { holdsCard } from '../members/rules'
 import type { Member } from '../members/samples'
@@ -25,6 +26,7 @@ export interface BasketLine {
   /** spare tables */
   tables: number
   gift: boolean
+  deal: Deal
   cartItem?: CartItem
   // biome-ignore lint/suspicious/noExplicitAny: the trip as the app measured it
   trip: Record<string, any>
@@ -116,9 +118,10 @@ function lineOf(
   const offer = db.plusBuys
     .find((each) => each.id === cartItem?.plus_buy_id)
     ?.products.find((each) => each.product_id === product.id)
+  const deal = dealFor(db, member, item, { product, sku, num, cartItem })
   const priceOf = (full: boolean): LinePrice => {
     const terms = { type: item.type, num, tables, card: holdsCard(member), addOn: offer?.price }
-    const price = linePrice(product, sku, { ...terms, full })
+    const price = linePrice(product, sku, { ...terms, ...deal, full })
     return preset ? presetPrice(price, preset) : price
   }
   // The preview names a presale's deposit, however the buyer then pays.
@@ -133,6 +136,7 @@ function lineOf(
     ampm: product.is_plan ? ampm : '',
     tables,
     gift: false,
+    deal,
     cartItem,
     trip: wish.fleet_info ?? {},
   }
@@ -149,10 +153,11 @@ function presetOf(db: Db, code: string): Preset | undefined {
 export const isPast = (preset: Preset) =>
   !!preset.date && dayjs(preset.date).isBefore(dayjs().startOf('day'))
 
-/** `mode` is the checkout's own: a prepared order's link carries its code there. */
+/** `mode` is the checkout's own: a prepared order's link carries its code there, a prize "quick". */
 export function fillBaskets(db: Db, member: Member, items: Item[], mode = ''): Basket[] {
-  return items.map((item, at) => {
+  const baskets = items.map((item, at) => {
     const code = mode.startsWith('ps**') ? mode.slice(4) : text(item.options?.presetting)
+    if (mode === 'quick') item.options = { ...item.options, is_prize: 1 }
     const preset = at ? undefined : presetOf(db, code)
     // What the shop agreed to stands in its own record, not in the customer's link.
     const wished = wishes(db, member, preset ? readItems(preset.params)[0] : item)
@@ -167,6 +172,8 @@ export function fillBaskets(db: Db, member: Member, items: Item[], mode = ''): B
     if (lines.every((line) => line.cartItem?.plus_buy_id)) refuse('换购商品需要与其他商品一起购买')
     return { item, merchant, preset, lines }
   })
+  checkDeals(baskets)
+  return baskets
 }
 
 /** Gifts that come with the basket's goods; each costs nothing. */
@@ -190,6 +197,7 @@ export function giftsFor(db: Db, { lines }: Basket) {
         ampm: '',
         tables: 0,
         gift: true,
+        deal: {},
         trip: {},
       }
       return [line]

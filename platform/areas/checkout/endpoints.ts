@@ -1,6 +1,7 @@
 import * as shop from '../../../src/api/shop'
 import { money } from '../../amounts'
 import { type Call, findOrRefuse, type Module, text } from '../../core'
+import { groupOf } from '../campaigns/groups'
 import { couponsFor, discountFor } from '../coupons/rules'
 import { deliveryKinds, freightOf } from '../delivery/rules'
 import type { Order } from '../orders/samples'
@@ -55,7 +56,7 @@ export const checkoutModule: Module = ({ db, get, post }) => {
       id: orders.length === 1 ? id : out_trade_no,
       out_trade_no,
       pay_money: money(orders.reduce((sum, order) => sum + order.pay, 0)),
-      wholesale_id: '',
+      wholesale_id: groupOf(db, orders[0])?.id ?? '',
       orders: orders.map((order) => ({ id: order.id, contract_count: order.contract_count })),
     }
   })

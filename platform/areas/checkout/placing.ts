@@ -10,6 +10,7 @@ import {
   total,
   usedPoints,
 } from '../../amounts'
+import { emit } from '../../area'
 import { findOrRefuse, nextId, now, refuse, remove, text } from '../../core'
 import type { Db } from '../../db'
 import { addressName } from '../addresses/record'
@@ -31,6 +32,13 @@ import {
   readItems,
 } from './baskets'
 import { contractsOf, freeHalls, marketingOf } from './preview'
+
+declare module '../../area' {
+  interface Events {
+    /** An order was made of this basket; it is not paid yet. */
+    orderPlaced: [order: Order, basket: Basket]
+  }
+}
 
 /** A number that tells its day and can't be guessed. */
 const serial = () => dayjs().format('YYYYMMDDHHmmss') + String(randomInt(1e6)).padStart(6, '0')
@@ -58,7 +66,10 @@ export function placeOrders(db: Db, member: Member, sent: unknown): Order[] {
     }
     throw error
   }
-  for (const order of made) spend(db, member, order)
+  for (const [at, order] of made.entries()) {
+    spend(db, member, order)
+    emit(db, 'orderPlaced', order, baskets[at])
+  }
 
   const bought = baskets.flatMap((basket) => basket.lines.map((line) => line.cartItem))
   db.cartItems = db.cartItems.filter((item) => !bought.includes(item))

@@ -77,7 +77,7 @@ const without: readonly ItemType[] = ['combination', 'wholesale', 'group_buy']
 
 /** The coupons that a member may spend on a basket. */
 export function couponsFor(db: Db, member: Member, basket: Basket): Coupon[] {
-  if (basket.preset || without.includes(basket.item.type)) return []
+  if (basket.preset || basket.lines[0].deal.prize || without.includes(basket.item.type)) return []
   return couponsOf(db, member, 1).filter((coupon) => {
     const type = typeOf(db, coupon)
     return (

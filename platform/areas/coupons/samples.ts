@@ -91,6 +91,14 @@ export const couponTypes = (): CouponType[] => [
   }),
   offer(5, 6, '礼服会员九折', 200, { type: 2, discount: 90, is_vip_only: 1 }),
   offer(6, 2, '策划答谢券', 1000, { money: 200, is_public: 0, code: 'LIANGCHEN' }),
+  offer(30, 5, '香薰蜡烛兑换券', 0, {
+    money: 39,
+    range_type: 2,
+    product_ids: [43],
+    is_public: 0,
+    // Only the lottery gives it.
+    get_end_time: today() - day,
+  }),
 ]
 
 export function coupons(): Coupon[] {

@@ -63,11 +63,18 @@ export const storefront = () => ({
     entry('全部分类', '/pages/category/all-cate'),
     entry('领券中心', '/pages/user/coupon/list'),
     entry('今日有档', listOf('is_plan')),
+    entry('限时秒杀', '/pages/marketing/flashsale/flashsale'),
+    entry('好友拼团', '/pages/marketing/wholesale/list'),
+    entry('砍价好物', '/pages/marketing/bargain/list'),
+    entry('礼服套餐', '/pages/marketing/combination/list?id=1'),
+    entry('幸运抽奖', '/pages/marketing/activity/lucky-wheel?id=1'),
   ],
   main_url: [
     tile('#fdeef0', '会员专享', '最高省12%', listOf('is_open_member_discount')),
     tile('#eef4fd', '新品上架', '每周更新', listOf('is_new')),
     tile('#fdf6e9', '平台公告', '活动与通知', '/pages/public/notice/notice'),
+    tile('#f1f8ee', '团购专区', '多买更省', '/pages/marketing/group/list'),
+    tile('#fdeef0', '限时折扣', '本月精选', '/pages/marketing/discount/list'),
   ],
   extra_urls: [
     {

@@ -1,5 +1,5 @@
 import dayjs from 'dayjs'
-import type { Action, View } from '../../area'
+import { type Action, emit, type View } from '../../area'
 import { findOrRefuse, now, refuse } from '../../core'
 import type { Db } from '../../db'
 import { settlePayment, startPayment } from '../payments/rules'
@@ -17,7 +17,8 @@ function lineOf(db: Db, id: unknown) {
 }
 
 /** Everything that is still there and that nobody wants back leaves the shop. */
-function handOver(order: Order, parcel: Parcel) {
+function handOver(db: Db, order: Order, parcel: Parcel) {
+  emit(db, 'orderLeaving', order)
   const lines = order.lines.filter((line) => !line.parcel && ![1, 5].includes(line.refund_status))
   if (!lines.length) refuse('订单没有可以发出的商品')
   for (const line of lines) line.parcel = parcel
@@ -32,7 +33,7 @@ export function ship(db: Db, orderId: unknown, company = '', express_no = '') {
   if (order.shipping_type === 2) refuse('自提订单请核对自提码')
   const time = dayjs().format('YYYY-MM-DD HH:mm:ss')
   const trace = company ? [{ value: `包裹已交给${company}`, time }] : []
-  handOver(order, { company, express_no, trace })
+  handOver(db, order, { company, express_no, trace })
   order.order_status = 2
   order.company_name = company
   tellBuyer(db, order, company ? '商家已发货' : '服务已完成', '请确认后点击收货。', 'order_consign')
@@ -43,7 +44,7 @@ export function handOut(db: Db, orderId: unknown, code: string) {
   const order = orderOf(db, orderId)
   if (order.order_status !== 1 || !order.pickup) refuse('该订单不能自提')
   if (order.pickup.pickup_code !== code) refuse('自提码不正确')
-  handOver(order, { company: '', express_no: '', trace: [] })
+  handOver(db, order, { company: '', express_no: '', trace: [] })
   order.pickup.pickup_status = 1
   order.order_status = 3
   order.sign_time = now()

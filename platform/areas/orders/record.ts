@@ -6,6 +6,7 @@ import type {
 import { money } from '../../amounts'
 import { type AtLeast, now } from '../../core'
 import type { Db } from '../../db'
+import { groupOf } from '../campaigns/groups'
 import { isPayable } from './rules'
 import type { Order, OrderLine } from './samples'
 
@@ -126,7 +127,7 @@ export function orderRecord(db: Db, order: Order) {
     contract_count: order.contract_count,
     payable: isPayable(order) ? 1 : 0,
     ref_text: '',
-    wholesale_id: '',
+    wholesale_id: groupOf(db, order)?.id ?? '',
     staff_id: order.staff_id,
     isfleet: String(order.isfleet),
     order_product_id: order.lines[0].id,

@@ -12,6 +12,8 @@ declare module '../../area' {
   interface Events {
     /** Money has come. A presale is paid twice: `order.rest` tells what is still due. */
     orderPaid: [order: Order]
+    /** The shop is about to hand it over: who knows a reason against that refuses. */
+    orderLeaving: [order: Order]
     /** It ended unpaid. */
     orderClosed: [order: Order]
     /** A line's money went back; with its last line the order's status is -4. */

@@ -4,6 +4,7 @@ import { emit } from '../../area'
 import { add, findOrRefuse, type Module, now, refuse, text } from '../../core'
 import type { Db } from '../../db'
 import { monthMarks, slotsOf } from '../books/slots'
+import { campaignTerms } from '../campaigns/rules'
 import type { Member } from '../members/samples'
 import { postRecord } from '../posts/endpoints'
 import { findProducts, isOnSale, memberInfo, merchantOf, productRecord, productRow } from './record'
@@ -54,6 +55,7 @@ export const productsModule: Module = ({ db, get, post }) => {
     const posts = db.articles.filter((each) => each.product_id === product.id)
     const record = {
       ...productRecord(db, product, viewer),
+      ...campaignTerms(db, product, query),
       articles: posts.map((each) => postRecord(db, each, viewer)),
     }
     const offer = db.plusBuys.find((each) => String(each.id) === query.plus_buy_id)

@@ -72,6 +72,9 @@ export function adverts(): Advert[] {
     advert(2, 'suspension_member', '会员专享礼包', '/pages/user/account/center'),
     advert(3, 'suspension_int', '积分兑好礼', '/pages/marketing/point/point'),
     advert(4, 'suspension_sec_kill', '限时秒杀', '/pages/marketing/flashsale/flashsale'),
+    advert(21, 'bargain_top', '喊上好友 一起砍价', '/pages/marketing/bargain/my'),
+    advert(22, 'group_buy_top', '拼团也划算', '/pages/marketing/wholesale/group'),
+    advert(23, 'integral_top', '积分抽好礼', '/pages/marketing/activity/lucky-wheel?id=2'),
   ]
 }
 

@@ -8,7 +8,21 @@ export interface SaleEntry {
   product_stock: Num
   start_time: number
   end_time: number
-  product: { id: Id; name: string; picture: string; price: Num; sec_kill_price: Num }
+  /** `schedule`: the per cent that are sold */
+  product: {
+    id: Id
+    name: string
+    picture: string
+    price: Num
+    sec_kill_price: Num
+    schedule?: Num
+  }
+}
+
+export interface SaleGroup {
+  id: Id
+  title: string
+  products?: SaleEntry[]
 }
 
 /** How much of a sale is gone, in per cent, and how that reads. */

@@ -31,11 +31,12 @@ function typeOf({ point_exchange_type, presell_price }: Product): ItemType {
   return Number(presell_price) > 0 ? 'presell_buy' : 'buy_now'
 }
 
-/** The chosen options as checkout takes them; a campaign names its own `type`. */
+/** The chosen options as checkout takes them; a campaign names its own `type` and `fields`. */
 export function buyEntry(
   product: Product,
   choice: OptionChoice,
   type: ItemType = typeOf(product),
+  fields: object = {},
 ): CheckoutEntry {
   const { skuId, cartCount, planDate, planTime, isplan, isfleet, istable, table } = choice
   return {
@@ -51,6 +52,7 @@ export function buyEntry(
         isfleet,
         ...(int(istable) === 1 && { istable: 1, table }),
       },
+      ...fields,
     },
   }
 }

@@ -2,7 +2,17 @@ import { asRecord, fromCents, int, type Num, toCents } from '@/utils/values'
 import type { Product, ProductMarketing, ProductRow, Sku } from './types'
 
 /** The way of buying, which decides the price. */
-export type BuyMode = 'buy_now' | 'discount' | 'group_buy' | 'wholesale'
+export type BuyMode = 'buy_now' | 'discount' | 'group_buy' | 'wholesale' | 'bargain'
+
+/** Only single prices go into the cart: groups and bargains are ordered by themselves. */
+export const isCartMode = (mode: BuyMode = 'buy_now') => mode === 'buy_now' || mode === 'discount'
+
+/** The terms of the campaign that the product was asked for. */
+export const marketingOf = ({ marketing }: Product) => asRecord<ProductMarketing>(marketing)
+
+/** The fields by which checkout and cart are told of a discount or a flash sale. */
+export const saleFields = ({ marketing_type, marketing_id }: Product, mode: BuyMode) =>
+  mode === 'discount' ? { marketing_type, marketing_id } : {}
 
 /** What a SKU costs before campaigns and member prices. */
 export function skuPrice(product: Product, sku: Sku, mode: BuyMode = 'buy_now'): Num {
@@ -23,7 +33,7 @@ function discountCents(price: Num, marketing: ProductMarketing): number {
 /** The price on the sheet: what this member pays for one piece of the SKU. */
 export function shownPrice(product: Product, price: Num, mode: BuyMode = 'buy_now'): string {
   if (Number(product.presell_price) > 0) return fromCents(toCents(product.presell_price))
-  const marketing = asRecord<ProductMarketing>(product.marketing)
+  const marketing = marketingOf(product)
   let cents = toCents(price)
   if (mode === 'discount') cents = discountCents(price, marketing)
   if (mode === 'group_buy' && marketing.ladder) cents = toCents(marketing.ladder.price)

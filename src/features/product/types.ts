@@ -88,7 +88,17 @@ export interface ProductMarketing {
   /** per cent of the price that is paid, and how it is rounded */
   discount?: Num
   decimal_reservation_number?: Num
+  /** a group buy's price, from `num` pieces on */
   ladder?: { price: Num; num?: Num }
+  /** Unix seconds */
+  start_time?: Num
+  end_time?: Num
+  /** members that a group needs */
+  num?: Num
+  /** pieces that the campaign has left */
+  product_stock?: Num
+  /** the lowest price of a bargain */
+  min_money?: Num
 }
 
 /** A product as `productDetail` sends it: what its page and the option sheet read. */

@@ -5,7 +5,7 @@ import { refreshCartNum } from '@/features/cart/cartNum'
 import { requireMember } from '@/features/signIn/requireMember'
 import { $http, $mHelper, type Id, int, passOver, sameId } from '@/utils'
 import { buyEntry, type ItemType, openCheckout } from './checkout'
-import type { BuyMode } from './prices'
+import { type BuyMode, saleFields } from './prices'
 import type { ChoiceType, OptionChoice, Product } from './types'
 
 /** What opens the sheet: a list row, or anything else with a product's id. */
@@ -103,8 +103,9 @@ export function useOptionSheet(options: OptionSheetOptions = {}) {
     // A visitor signs in and finds the sheet as it was.
     await requireMember(async () => {
       show.value = false
-      if (choice.type === 2) openCheckout([buyEntry(chosen, choice, ITEM_TYPES[type])])
-      else if (choice.type === 1 && (await addToCart(choice, chosen))) onCart?.()
+      const sale = saleFields(chosen, type)
+      if (choice.type === 2) openCheckout([buyEntry(chosen, choice, ITEM_TYPES[type], sale)])
+      else if (choice.type === 1 && (await addToCart(choice, chosen, sale))) onCart?.()
     })
   }
 
@@ -123,7 +124,11 @@ async function load(row: SheetRow | Product): Promise<Product> {
 }
 
 /** Puts the choice into the cart and shows the new number on the tab bar; false when it failed. */
-export async function addToCart(choice: OptionChoice, product?: Product): Promise<boolean> {
+export async function addToCart(
+  choice: OptionChoice,
+  product?: Product,
+  sale: object = {},
+): Promise<boolean> {
   const { skuId: sku_id, cartCount: num, merchant_id } = choice
   try {
     await $http.post(cartItemCreate, {
@@ -131,6 +136,7 @@ export async function addToCart(choice: OptionChoice, product?: Product): Promis
       num,
       merchant_id,
       plus_buy_id: product?.plus_buy_id,
+      ...sale,
     })
   } catch (failure) {
     passOver(failure)

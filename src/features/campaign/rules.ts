@@ -1,0 +1,48 @@
+import type { Status } from '@/components/status-tag/status'
+import { formatDate, formatMoney, fromCents, int, type Num, toCents } from '@/utils'
+import type { BargainView, GroupOrder, LiveRoom } from './types'
+
+export type Phase = 'running' | 'done' | 'closed'
+
+/** How a group or bargain stands. One whose time is up is closed, even before the server says so. */
+export function phaseOf(state: Num | undefined, secondsLeft: number): Phase {
+  if (!state || int(state) === 3) return 'closed'
+  if (int(state) !== 1) return 'done'
+  return secondsLeft > 0 ? 'running' : 'closed'
+}
+
+/** What the campaign is called in all of its texts. */
+export type Kind = '拼团' | '砍价'
+
+export const statusOf = (kind: Kind, phase: Phase): Status =>
+  (
+    ({
+      running: { text: `正在${kind}`, tone: 'active' },
+      done: { text: `${kind}成功`, tone: 'done' },
+      closed: { text: '已结束', tone: 'off' },
+    }) as const
+  )[phase]
+
+export const alreadyCut = ({ bargain_money, surplus_money }: BargainView) =>
+  fromCents(toCents(bargain_money) - toCents(surplus_money))
+
+export const priceReached = ({ min_money, surplus_money }: BargainView) =>
+  fromCents(toCents(min_money) + toCents(surplus_money))
+
+/** What a member's place in a group has cost: money, points or both. */
+export function groupOrderPrice(order: GroupOrder): string {
+  const { point_exchange_type, product_money, point, gift_flag } = order
+  if (int(point_exchange_type) === 2) return `${product_money} + ${point}积分`
+  if (int(point_exchange_type) === 4) return `${point}积分`
+  return formatMoney(product_money) + (gift_flag === 0 ? ` + ${point}积分` : '')
+}
+
+export function liveTime({ live_status, start_time, end_time }: LiveRoom): string {
+  const [start, end] = [start_time, end_time].map((time) => formatDate(time, 'MM-DD HH:mm'))
+  const lines: Record<Num, string> = {
+    101: `直播开始于 ${start}`,
+    102: `直播于 ${start} 开始`,
+    103: `直播: ${start} - ${end}`,
+  }
+  return lines[live_status] ?? ''
+}

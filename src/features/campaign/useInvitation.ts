@@ -1,0 +1,30 @@
+import { keepPromoCode, type Shared, usePoll, useRecord, useShare } from '@/composables'
+import { useQuery } from '@/kit'
+import { $http } from '@/utils'
+import type { Invitation } from './types'
+import { usePhase } from './usePhase'
+
+/** The group or bargain that the page's query names. While it runs, what friends do shows by itself. */
+export function useInvitation<T extends Invitation>(url: string, shared: (record: T) => Shared) {
+  const query = useQuery<{ id: string; promo_code: string }>()
+  keepPromoCode(query)
+  const { id } = query
+
+  const one = useRecord<T>({ load: () => $http.get(url, { id }), reloadOn: 'show' })
+  const { record } = one
+  const phase = usePhase(() => record.value)
+  usePoll(
+    async () => {
+      const shown = record.value
+      const { data } = await $http.quiet.get<T>(url, { id })
+      // What was loaded in the meantime is newer.
+      if (record.value === shown) record.value = data
+    },
+    { when: () => phase.value === 'running' },
+  )
+
+  const { share } = useShare(() => (record.value?.state ? shared(record.value) : undefined))
+  return { ...one, phase, share }
+}
+
+export type InvitationState<T extends Invitation> = ReturnType<typeof useInvitation<T>>

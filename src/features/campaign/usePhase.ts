@@ -1,0 +1,11 @@
+import { computed } from 'vue'
+import { useSeconds } from '@/composables'
+import { int } from '@/utils'
+import { phaseOf } from './rules'
+import type { Invitation } from './types'
+
+/** How a group or a bargain stands, following the clock. */
+export function usePhase(invitation: () => Partial<Invitation> | null) {
+  const left = useSeconds(() => int(invitation()?.end_time))
+  return computed(() => phaseOf(invitation()?.state, left.value))
+}

@@ -1,0 +1,74 @@
+import { onUnmounted, ref, shallowRef, watch } from 'vue'
+import { bigWheelRecordDraw } from '@/api/marketing'
+import { useBusy } from '@/composables'
+import { requireMember } from '@/features/signIn/requireMember'
+import { $http, asRecord } from '@/utils'
+import { arrangeCells, CELLS, orderTarget, refusalOf, resultText, walk, winnerOf } from './rules'
+import type { DrawAnswer, OrderTarget, Prize } from './types'
+import type { Lottery } from './useLottery'
+
+/** Milliseconds that the wheel turns. */
+export const SPIN_TIME = 4000
+
+/** A draw: the server makes it, and the light or the wheel then goes to what it has drawn. */
+export function useDraw({ asked, view, activity, wins }: Lottery) {
+  const cells = shallowRef<Prize[]>([])
+  watch(view.record, (record) => {
+    if (!cells.value.length && record?.activity) cells.value = arrangeCells(record.award ?? [])
+  })
+
+  /** the cell that is lit, or that stands under the wheel's pointer */
+  const sel = ref<number>()
+  /** how often the wheel was spun */
+  const spins = ref(0)
+  const result = shallowRef<{ message: string; target?: OrderTarget }>()
+  const showResult = ref(false)
+
+  // A page that is left never ends its wait: nothing is announced elsewhere.
+  let timer: ReturnType<typeof setTimeout>
+  let isLeft = false
+  onUnmounted(() => {
+    isLeft = true
+    clearTimeout(timer)
+  })
+  const wait = (time: number) =>
+    new Promise((done) => {
+      if (!isLeft) timer = setTimeout(done, time)
+    })
+
+  async function goTo(winner: number) {
+    if (activity.value?.type === 2) {
+      sel.value = winner
+      spins.value++
+      return wait(SPIN_TIME)
+    }
+    for (const [cell, delay] of walk(sel.value ?? CELLS - 1, winner)) {
+      await wait(delay)
+      sel.value = cell
+    }
+    // Time to see where it rests.
+    await wait(360)
+  }
+
+  function announce(message: string, target?: OrderTarget) {
+    result.value = { message, target }
+    showResult.value = true
+  }
+
+  async function draw() {
+    const record = view.record.value
+    const refusal = record && refusalOf(record, Date.now() / 1000)
+    if (refusal) return announce(refusal)
+
+    const drawn = asRecord<DrawAnswer>((await $http.get(bigWheelRecordDraw, asked)).data)
+    const found = winnerOf(cells.value, drawn, record?.award)
+    cells.value = found.cells
+    await goTo(found.winner)
+    announce(resultText(drawn), orderTarget(drawn.type, drawn.target_id))
+    // Only now: points and records would tell the result early.
+    await Promise.all([view.reload(), wins.reload()])
+  }
+
+  const { run } = useBusy()
+  return { cells, sel, spins, result, showResult, begin: () => requireMember(() => run(draw)) }
+}

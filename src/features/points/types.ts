@@ -1,0 +1,28 @@
+import type { Cate } from '@/features/category/types'
+import type { ProductRow } from '@/features/product/types'
+import type { Num } from '@/utils/values'
+
+export interface SignInfo {
+  config: {
+    /** points on top for so many days in a row */
+    continuous_sign?: { continuous_num: Num; integral: Num }[]
+    /** HTML */
+    sign_rules?: string
+  }
+  todayIsSign: Num
+  /** the signed days of the asked period, "YYYY-MM-DD" */
+  sign_dates: string[]
+}
+
+/** A sign-in of the member, or a member in a ranking. */
+export interface SignRow {
+  baseMember?: { nickname?: string; head_portrait?: string } | null
+  integral?: Num
+  total_integral?: Num
+  created_at: Num
+}
+
+export interface PointsMall {
+  cate?: Cate[]
+  products?: ProductRow[]
+}

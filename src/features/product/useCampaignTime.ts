@@ -1,0 +1,20 @@
+import { computed } from 'vue'
+import { useSeconds } from '@/composables/useSeconds'
+import { int } from '@/utils/values'
+import { type BuyMode, marketingOf } from './prices'
+import type { Product } from './types'
+
+/** Why the campaign sells nothing of the product now; empty while it does, and without a campaign. */
+export function useCampaignTime(product: () => Product, mode: BuyMode = 'buy_now') {
+  const terms = computed(() => marketingOf(product()))
+  const toStart = useSeconds(() => int(terms.value.start_time))
+  const toEnd = useSeconds(() => int(terms.value.end_time))
+
+  return computed(() => {
+    const { end_time, product_stock = 1 } = terms.value
+    if (mode === 'buy_now') return ''
+    if (!Object.keys(terms.value).length || (int(end_time) && !toEnd.value)) return '活动已结束'
+    if (toStart.value) return '即将开始'
+    return int(product_stock) > 0 ? '' : '已抢完'
+  })
+}
