@@ -18,8 +18,10 @@ export function drawsLeft(db: Db, lottery: Lottery, member: Member | null) {
 
 function pick({ awards }: Lottery): Award | undefined {
   let lot = randomInt(100)
-  const award = awards.find(({ chance }) => (lot -= chance) < 0)
-  return award?.stock ? award : undefined
+  for (const award of awards) {
+    lot -= award.chance
+    if (lot < 0) return award.stock ? award : undefined
+  }
 }
 
 /** A won coupon counts against none of its type's limits. */
