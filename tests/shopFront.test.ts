@@ -8,7 +8,7 @@ const owner = '13800000003'
 const shown = () => page.all('.page-content')[0].textContent ?? ''
 
 test("a shop shows itself, also where the server hands out the platform's layout", async () => {
-  faults.set(customIndexList, () =>
+  faults.set(customIndexList, async () =>
     platform.fetch(new Request(`http://local/api${customIndexList}`)),
   )
   await open('/pages/store/index?mchid=6')
