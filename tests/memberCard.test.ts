@@ -118,6 +118,9 @@ test('a card is payable once the identity is accepted; news takes nothing that w
   await page.tap('提交')
   await shows('审核中')
   await settled()
+  expect(page.all('input').map((each) => (each as HTMLInputElement).value)).toContain(
+    '北京市, 北京市, 东城区',
+  )
   expect(lastProof().values.options).toMatchObject({
     sex: '男',
     agree: { code: 'agentCard', val: 1 },

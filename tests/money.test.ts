@@ -89,7 +89,7 @@ test('topped up, spent and refunded: overview, bills and log agree after each st
   expect(page.text()).toMatch(/20520\.10.*累计充值\(元\)25520\.10累计消费\(元\)5000\.00/)
   await page.tap('充值记录')
   expect(page.text()).toMatch(/充值赠送.*\+20\.00.*余额充值.*\+500\.10/)
-  expect(page.text()).not.toContain('支付：')
+  expect(page.text()).not.toMatch(/支付：|订单退款/)
 })
 
 test('a top-up is never paid in a way that is switched off', async () => {

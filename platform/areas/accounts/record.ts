@@ -3,7 +3,7 @@ import type { Db } from '../../db'
 import type { Order } from '../orders/samples'
 import { drawnBy } from '../withdrawals/rules'
 import { ofShop } from './holders'
-import { centsOf, logOf, totalsOf } from './log'
+import { centsOf, isGain, logOf, totalsOf } from './log'
 import type { Credit } from './samples'
 
 /** What was paid for an order and has not gone back, in cents. */
@@ -25,15 +25,18 @@ export function shopAccount(db: Db, shopId: number) {
   }
 }
 
-/** A log's rows, newest first, with what was held after each. `side` "1" is in, "2" out. */
+/**
+ * A log's rows, newest first, with what was held after each. `side` "1" lists what the total of
+ * income is made of, "2" that of spending: a refund stands beside its payment.
+ */
 export function movementRows(log: readonly Credit[], side?: string) {
   let held = 0
   return log
-    .map((each) => {
+    .flatMap((each) => {
       held += centsOf(each)
+      if (side && isGain(each) !== (side === '1')) return []
       const { id, remark, created_at } = each
       return { id, remark, created_at, num: money(centsOf(each)), new_num: money(held) }
     })
-    .filter(({ num }) => !side || Number(num) > 0 === (side === '1'))
     .reverse()
 }

@@ -21,6 +21,7 @@ function entryRecord(mode: string, category: Category, proof?: Verification): Ve
     model.value = model.value?.replace(/^(.{4}).*(.{4})$/, '$1**********$2')
   return {
     ...open,
+    id: proof?.id,
     ...(proof ? states[proof.state] : { status: '去认证', statusClass: '' }),
     safe,
     warn,

@@ -5,7 +5,7 @@ import { answerWith } from '@/utils/http'
 import type { Application } from './applications'
 import { loadPromoter } from './commission'
 
-interface ApplicationOptions<Form> extends SavingOptions<Form> {
+interface CandidacyOptions<Form> extends SavingOptions<Form> {
   /** asks for the latest application, which is an empty list where there is none */
   latest: () => Promise<unknown>
   /** takes a new one */
@@ -13,7 +13,7 @@ interface ApplicationOptions<Form> extends SavingOptions<Form> {
 }
 
 /** The applicant with their latest application, and the form that gives way to it once it is sent. */
-export function useApplication<Form extends object>(options: ApplicationOptions<Form>) {
+export function useCandidacy<Form extends object>(options: CandidacyOptions<Form>) {
   const progress = useRecord({
     async load() {
       const [{ data }, latest] = await Promise.all([loadPromoter(), options.latest()])
