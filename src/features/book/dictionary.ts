@@ -26,6 +26,8 @@ export interface DictionaryQuery {
   back?: 'model' | 'pcModel'
   /** the post for which somebody of the staff is chosen */
   target?: 'salesman' | 'salesman2' | 'waiter'
+  /** said by the form of group orders */
+  mode?: 'erp'
 }
 
 /** The picker of lengths, customer sources, business types and staff. */

@@ -3,7 +3,7 @@ import { confirm } from '@/kit'
 import { $mHelper, $mRouter, int, isOne, passOver } from '@/utils'
 import type { Route } from '@/utils/router'
 import { isEditable } from './card'
-import { deleteBooking, type Filed, keysOf } from './requests'
+import { deleteBooking, type Filed, keysOf, rootOf } from './requests'
 import type { Plan } from './types'
 
 export const BOOKING_FORM = '/pages/staff/apply/books/customer_edit'
@@ -20,7 +20,20 @@ export const chainRoute = (route: string, plan: Filed, type: 'history' | 'edit')
   query: { ...keysOf(plan), rid: plan.root_id, type },
 })
 
-export type BookingAction = 'dishes' | 'share' | 'history' | 'delete' | 'erp' | 'edit'
+export const ERP_FORM = '/pages/staff/erp/index/edit'
+
+/** The page of an ERP order, with its money. */
+export const erpRoute = (plan: Filed) => chainRoute('/pages/staff/erp/index/detail', plan, 'history')
+
+const BUILDERS = { erp: '/pages/staff/erp/inout/select', service: '/pages/staff/erp/service/select' }
+
+/** Where a voucher or a service order is built for a booking. */
+export const sheetBuilderRoute = (plan: Filed, display: keyof typeof BUILDERS): Route => ({
+  route: BUILDERS[display],
+  query: { oid: rootOf(plan), mchid: plan.merchant_id, display },
+})
+
+export type BookingAction = 'dishes' | 'share' | 'history' | 'delete' | 'erp' | 'outlay' | 'detail' | 'edit'
 type Offering = Filed &
   Pick<Plan, 'copy_id' | 'copy_to' | 'editable' | 'deletable' | 'erpTransfer'> &
   Pick<Plan, 'reservation_btn' | 'reservation_url'>
@@ -31,6 +44,8 @@ const ACTIONS: Record<BookingAction, [text: string, isOffered: (plan: Offering) 
   history: ['更改记录', (plan) => int(plan.copy_id) > 0],
   delete: ['删除', (plan) => isOne(plan.deletable)],
   erp: ['转到ERP', (plan) => isOne(plan.erpTransfer)],
+  outlay: ['添加本单支出', () => true],
+  detail: ['查看详情', () => true],
   edit: ['编辑', isEditable],
 }
 
@@ -57,7 +72,9 @@ export function bookingActs<Row extends Offering>(page: {
       $mRouter.push({ route: '/pages/public/order/share', query: { id, oid } }),
     history: (plan) =>
       $mRouter.push(chainRoute('/pages/staff/apply/plan/history', plan, 'history')),
-    erp: (plan) => $mRouter.push(chainRoute('/pages/staff/erp/index/edit', plan, 'edit')),
+    erp: (plan) => $mRouter.push(chainRoute(ERP_FORM, plan, 'edit')),
+    outlay: (plan) => $mRouter.push(sheetBuilderRoute(plan, 'erp')),
+    detail: (plan) => $mRouter.push(erpRoute(plan)),
     delete: (plan) => remove(plan).catch(passOver),
     edit: page.edit,
   }

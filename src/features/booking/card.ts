@@ -61,7 +61,7 @@ export function moveMarks(plan: { copy_id?: Id; copy_to?: Id }): Capsule[] {
   return marks.filter(Boolean).map((mark) => [mark])
 }
 
-const isImported = ({ third_id }: Plan) => !!third_id && third_id !== '0'
+export const isImported = ({ third_id }: Pick<Plan, 'third_id'>) => !!third_id && third_id !== '0'
 
 export const importTags = (plan: Plan) => (isImported(plan) ? ['Vesk'] : [])
 
@@ -86,8 +86,10 @@ export interface Customer {
   bought?: string
 }
 
+type Customers = Pick<Plan, `member${'' | 2}_${'name' | 'phone' | 'phone_crypted'}` | 'userInfo'>
+
 /** The customers that have a name or a number; `tagged` ones show their number masked. */
-export function customersOf(plan: Plan, tagged = false): Customer[] {
+export function customersOf(plan: Customers, tagged = false): Customer[] {
   function customer(name: string, phone: string, masked?: string, tags: CustomerTags = {}) {
     if (!tagged) return { name, phone }
     const known = isOne(tags.status)
@@ -104,6 +106,13 @@ export function customersOf(plan: Plan, tagged = false): Customer[] {
     customer(plan.member2_name, plan.member2_phone, plan.member2_phone_crypted, member2),
   ].filter(({ name, phone }) => name || phone)
 }
+
+/** Those whom an order of the shop is for. */
+export const receiversOf = (order: Partial<Record<`receiver${'' | 2}_${'name' | 'mobile'}`, string>>): Customer[] =>
+  [
+    { name: order.receiver_name ?? '', phone: order.receiver_mobile ?? '' },
+    { name: order.receiver2_name ?? '', phone: order.receiver2_mobile ?? '' },
+  ].filter(({ name, phone }) => name || phone)
 
 /** How many guests a venue holds. */
 export const capacityText = ({ is_location, hold_min, hold_max }: VenueBook) =>

@@ -3,16 +3,16 @@ import { type Capsule, importTags, originTags, writerCapsules } from './card'
 import type { Plan } from './types'
 
 /** What the cards of one page show of a booking, and what they offer. */
-export interface CardKind {
+export interface CardKind<Row extends Plan = Plan> {
   /** stands before the status name */
   status?: string
   /** the tags that say where the booking came from */
   origins: (plan: Plan) => string[]
   tables?: boolean
   /** in place of the three amounts */
-  money?: (plan: Plan) => Capsule[]
+  money?: (plan: Row) => Capsule[]
   /** the capsules after the advisor's */
-  people: (plan: Plan) => Capsule[]
+  people: (plan: Row) => Capsule[]
   /** a customer's purchases lead to the booking's own page */
   opensDetail?: boolean
   actions: BookingAction[]

@@ -25,6 +25,7 @@ const growing = { type: 'textarea', rows: 1, autosize: true } as const
 export const FIELDS = {
   ampm: { label: '时间' },
   location: { label: '地点', ...growing },
+  location_name: { label: '地点备注', ...growing },
   guest_no_text: { label: '估计人数', placeholder: '可以输入文字' },
   guest_no: { label: '人数', placeholder: '必须是数字', type: 'digit' },
   business_alter_name: { label: '按客户需求更改主题内容', placeholder: '可以输入文字' },

@@ -1,6 +1,6 @@
 import { authorizedPlanEdit } from '@/api/shop'
 import { withQuery } from '@/kit'
-import { $http, type Id } from '@/utils'
+import { $http, type Id, int } from '@/utils'
 import { toBody } from './draft'
 import type { Plan, PlanDraft } from './types'
 
@@ -13,8 +13,11 @@ export const keysOf = ({ id, book_id, merchant_id }: Filed) => ({
   mid: merchant_id,
 })
 
+/** The first version of a booking: what hangs on a booking hangs on this. */
+export const rootOf = ({ id, root_id }: Filed) => (root_id && int(root_id) ? root_id : id)
+
 /** Creates a booking, or changes a stored one; with another day that is a move. */
-export function saveBooking(draft: PlanDraft) {
+export function saveBooking<T extends PlanDraft>(draft: T) {
   const query = { ...keysOf(draft), id: draft.id || undefined, merchant_id: draft.merchant_id }
   const send = draft.id ? $http.put : $http.post
   return send<{ model: Plan }>(withQuery(authorizedPlanEdit, query), toBody(draft))

@@ -47,6 +47,8 @@ interface PlanFields {
   /** minutes */
   duration?: Num
   location: string
+  /** a note on the place */
+  location_name?: string
   /** empty for a booking on one venue */
   multi_location_name?: Venue[]
   member_name: string
@@ -71,6 +73,13 @@ interface PlanFields {
   business_alter_name?: string
   salesman_id?: Id
   salesman_name?: string
+  /** the second advisor, and the butler */
+  salesman2_id?: Id
+  salesman2_name?: string
+  waiter_id?: Id
+  waiter_name?: string
+  /** the day on which the contract was signed */
+  sign_date?: string
   remark: string
   options?: PlanOptions
 }

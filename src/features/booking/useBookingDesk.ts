@@ -26,8 +26,10 @@ export interface DeskOptions<Row, Data> extends CalendarListOptions<Row, Data> {
   planType?: number
   /** the form that a row is edited in where there is no room beside the list */
   formRoute?: (row: Row) => Route
-  /** the booking that a row stands for, where it is not the row itself */
-  planOf?: (row: Row) => Partial<Plan>
+  /** the booking that a row stands for, where it is not the row itself; it may have to be asked for */
+  planOf?: (row: Row) => Partial<Plan> | Promise<Partial<Plan>>
+  /** a shop or a book was picked to narrow the list */
+  narrowed?: () => void
   save?: (draft: PlanDraft) => Promise<unknown>
 }
 
@@ -107,17 +109,24 @@ export function useBookingDesk<
     choice.isMulti.value = choice.venues.value.length > 0
   }
 
+  /** Only the booking that was asked for last comes into the editor. */
+  let openings = 0
+
   /** Leaves a stored booking for the new one; a second tap empties that. */
   function doPcEmpty() {
+    openings++
     if (draft.isEdit.value) draft.open()
     else draft.discard()
     followDraft()
   }
 
-  function edit(row: Row) {
+  async function edit(row: Row) {
     if (!editsInline.value) return $mRouter.push(formRoute(row))
+    const turn = ++openings
+    const plan = await Promise.resolve(planOf(row)).catch(passOver)
+    if (!plan || turn !== openings) return
     if (row.book) choice.remember(row.book)
-    draft.open(draftOf(planOf(row)))
+    draft.open(draftOf(plan))
     followDraft()
   }
 
@@ -133,6 +142,7 @@ export function useBookingDesk<
     current.value = to
     displayType.value = 'plan'
     if (isWide.value) planType.value = 0
+    options.narrowed?.()
   }
 
   return {

@@ -10,17 +10,19 @@ import { saveBooking } from './requests'
 import type { Plan, PlanDraft, VenueBook } from './types'
 
 export interface BookingFormData {
-  model?: Plan
+  model?: Partial<Plan>
   book?: VenueBook
 }
 
-export interface BookingFormOptions<T extends PlanDraft, Data>
+export interface BookingFormOptions<T extends PlanDraft, Data extends BookingFormData>
   extends Partial<Pick<EditFormOptions<T>, 'blank' | 'checks' | 'save' | 'done' | 'loadsAlways'>> {
   /** where the booking is read, and what is asked besides its keys */
   url?: string
   query?: object
   /** keeps what the answer brings besides the booking and its book */
   keep?: (data: Data) => void
+  /** the booking that the answer's record stands for, where it is not the record itself */
+  planOf?: (record: NonNullable<Data['model']>) => Partial<Plan>
   /** the page that picks venue, day and time part, unless the query asks for rooms */
   picker?: string
 }
@@ -62,7 +64,8 @@ export function useBookingForm<
       const { data } = answer
       if (data.book) book.value = data.book
       options.keep?.(data)
-      return { ...answer, data: data.model ? (draftOf(data.model) as T) : null }
+      const plan = data.model && (options.planOf?.(data.model) ?? data.model)
+      return { ...answer, data: plan ? (draftOf(plan) as T) : null }
     },
   })
   const model: Ref<T> = form.model

@@ -1,0 +1,29 @@
+import { ref } from 'vue'
+import { planHistory } from '@/api/shop'
+import { usePagedList } from '@/composables'
+import { usePage, useQuery } from '@/kit'
+import { int } from '@/utils'
+import type { CalendarListData, Plan } from './types'
+
+/** The versions of the booking that the page's query names, the newest first. */
+export function useVersions<
+  Row extends Plan = Plan,
+  Data extends CalendarListData<Row> = CalendarListData<Row>,
+>(keep?: (data: Data) => void) {
+  const { id, bid, rid, mid } = useQuery<Record<'id' | 'bid' | 'rid' | 'mid', string>>()
+  const { title } = usePage()
+  const totalCount = ref(0)
+
+  const versions = usePagedList<Row, Data>({
+    url: planHistory,
+    query: () => ({ id, bid, rid, mid }),
+    rows: (data) => data.plans,
+    reloadOn: 'show',
+    keep(data) {
+      if (data.book) title.value = data.book.title || '档期本详情'
+      totalCount.value = int(data.totalCount) || totalCount.value
+      keep?.(data)
+    },
+  })
+  return { versions, totalCount }
+}

@@ -1,0 +1,20 @@
+import { ERP_FORM } from '@/features/booking/actions'
+import { type Filed, keysOf, saveBooking } from '@/features/booking/requests'
+import type { PlanDraft } from '@/features/booking/types'
+import type { Route } from '@/utils/router'
+
+export const ERP_MODE = 2
+
+export const PICTURE_SETS = [
+  ['concept_image', '效果图'],
+  ['agreement', '合同图'],
+  ['document_image', '其他资料'],
+] as const
+
+export const orderFormRoute = (order: Filed): Route => ({
+  route: ERP_FORM,
+  query: { ...keysOf(order), type: 'edit' },
+})
+
+/** Saves a booking as an ERP order: the lists that show those show no others. */
+export const saveOrder = <T extends PlanDraft>(draft: T) => saveBooking({ ...draft, mode: ERP_MODE })
