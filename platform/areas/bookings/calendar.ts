@@ -6,7 +6,7 @@ import type { Book } from '../books/samples'
 import { dayOf, partsOf, startOf } from '../books/slots'
 import { hourCate } from './hours'
 import { isHolding, isRoom, liesOn, type Plan } from './plan'
-import { bookRecord, planRecord, seenWith } from './record'
+import { bookRecord, seenWith } from './record'
 import { type Rights, sharedBook, type View } from './rights'
 
 type Query = Call['query']
@@ -106,10 +106,10 @@ export function askedPlans(view: View, plans: Plan[], query: Query): Plan[] {
     .map(({ plan }) => plan)
 }
 
-/** The one book that a list was opened for, else the rooms or the others. ERP orders are of both. */
+/** The one book that a list was opened for, else the rooms or the others. ERP orders are of both, as are valid and invalid ones. */
 function askedBooks(view: View, { id, planType, mode }: Query) {
   if (Number(id)) return [sharedBook(view, id)]
-  if (mode === '2' && !planType) return view.books
+  if ((mode === '2' && !planType) || planType === '0' || planType === '1') return view.books
   return view.books.filter((book) => isRoom(book) === (planType === '3'))
 }
 
@@ -123,11 +123,19 @@ export function byShop<T>({ db }: View, books: Book[], draw: (book: Book) => T) 
     .filter((group) => group.books.length)
 }
 
-/** The answer of the lists that span all of a member's books. `more` adds to each book. */
-export function calendarAnswer(
+interface Listing<Row> {
+  /** which bookings it lists, and how it hands each out */
+  keeps?: (plan: Plan) => unknown
+  draw: (view: View, plan: Plan) => Row
+  /** adds to each book */
+  more?: (book: Book, day: string) => object
+}
+
+/** The answer of the lists that span all of a member's books. */
+export function calendarAnswer<Row>(
   view: View,
   { query, page }: Call,
-  more: (book: Book, day: string) => object = () => ({}),
+  { keeps = () => true, draw, more }: Listing<Row>,
 ) {
   const books = askedBooks(view, query)
   const isNarrowedTo = (book: Book) =>
@@ -135,11 +143,11 @@ export function calendarAnswer(
     (!query.merchant_id || query.merchant_id === String(book.merchant_id))
   // A chip stays when the kind of books changes under it.
   const narrowed = (query.book_id ? view.books : books).filter(isNarrowedTo)
-  const plans = plansOnBooks(view, narrowed).filter(({ mode }) => query.mode !== '2' || mode === 2)
+  const plans = plansOnBooks(view, narrowed).filter(keeps)
   const asked = askedPlans(view, plans, query)
   const day = askedDay(query)
   return {
-    plans: page(asked, 30).map((plan) => planRecord(view, plan)),
+    plans: page(asked, 30).map((plan) => draw(view, plan)),
     totalCount: asked.length,
     selected: countMarks(
       query,
@@ -148,9 +156,9 @@ export function calendarAnswer(
     hourCate: hourCate(books.flatMap((book) => partsOf(view.db, book).map(({ at }) => at))),
     authedbooks: byShop(view, books, (book) => ({
       ...bookRecord(view, book, day),
-      ...more(book, day),
+      ...more?.(book, day),
     })),
     searchItem,
     ...(Number(query.id) > 0 && { book: bookRecord(view, books[0]) }),
-  } satisfies CalendarListData
+  } satisfies CalendarListData<Row>
 }

@@ -1,5 +1,5 @@
 import * as api from '../../../src/api/shop'
-import { type Call, type Module, text } from '../../core'
+import type { Call, Module } from '../../core'
 import { orderRecord } from '../orders/record'
 import { worksFor } from '../staff/rules'
 import { calendarAnswer } from './calendar'
@@ -10,7 +10,7 @@ import { dishMenus } from './samples'
 import { deletePlan, savePlan } from './save'
 
 /** All versions of the booking with this id, the newest first. */
-function versionsOf(view: View, id: unknown) {
+export function versionsOf(view: View, id: unknown) {
   const { root_id } = sharedPlan(view, id)
   return view.db.plans.filter((plan) => plan.root_id === root_id && view.rightsFor(plan)).reverse()
 }
@@ -38,11 +38,14 @@ function ordersWith(view: View, plan: Plan) {
 export const bookingsModule: Module = ({ db, get, form }) => {
   const viewFor = (call: Call) => viewOf(db, call.me())
 
-  get(api.allPlans, (call) => calendarAnswer(viewFor(call), call))
+  get(api.allPlans, (call) => calendarAnswer(viewFor(call), call, { draw: planRecord }))
 
   get(api.allGridViewPlans, (call) => {
     const view = viewFor(call)
-    return calendarAnswer(view, call, (book, day) => ({ plans: dayPlans(view, book, day) }))
+    return calendarAnswer(view, call, {
+      draw: planRecord,
+      more: (book, day) => ({ plans: dayPlans(view, book, day) }),
+    })
   })
 
   get(api.onePlan, (call) => {
@@ -50,15 +53,6 @@ export const bookingsModule: Module = ({ db, get, form }) => {
     const [plan] = versionsOf(view, call.query.id)
     const order = ordersWith(view, plan)
     return { plan: planRecord(view, plan), ...(order.length && { order }) }
-  })
-
-  get(api.planHistory, (call) => {
-    const view = viewFor(call)
-    const versions = versionsOf(view, text(call.query.id) || call.query.rid)
-    return {
-      plans: call.page(versions).map((plan) => planRecord(view, plan)),
-      totalCount: versions.length,
-    }
   })
 
   function save(call: Call, id?: string) {

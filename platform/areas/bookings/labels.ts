@@ -6,6 +6,7 @@ export const fieldLabels = new Map<keyof Plan, string>([
   ['ampm', '时间段'],
   ['duration', '时长'],
   ['location', '地点'],
+  ['location_name', '地点备注'],
   ['table', '桌号'],
   ['member_name', '客户姓名'],
   ['member_phone', '客户手机号'],
@@ -21,5 +22,8 @@ export const fieldLabels = new Map<keyof Plan, string>([
   ['source_name', '客户来源'],
   ['business_type_name', '业务类型'],
   ['salesman_name', '顾问'],
+  ['salesman2_name', '顾问2'],
+  ['waiter_name', '管家'],
+  ['sign_date', '签单日期'],
   ['remark', '备注'],
 ])

@@ -39,6 +39,7 @@ export interface Plan {
   guest_no: number
   guest_no_text: string
   location: string
+  location_name: string
   /** positions in the book's `multi_table` and their names */
   table_id: string[]
   table: string[]
@@ -52,6 +53,14 @@ export interface Plan {
   business_alter_name: string
   salesman_id: number
   salesman_name: string
+  salesman2_id: number
+  salesman2_name: string
+  waiter_id: number
+  waiter_name: string
+  /** "2024-03-09", or empty */
+  sign_date: string
+  /** what only the ERP's own answers hand out */
+  terms: Partial<Terms>
   remark: string
   sys_remark: string
   options: PlanOptions
@@ -65,6 +74,19 @@ export interface Plan {
   updater_name: string
   create_at: number
   update_at: number
+}
+
+export interface Terms {
+  commission_rate: string
+  salesman2_rate: string
+  marketing: string
+  grant: string
+  hall_money: string
+  leader_money: string
+  market_price: string
+  locate_price: string
+  /** 0: the order does not count in the accounts */
+  state: 0 | 1
 }
 
 export interface PlanOptions {
@@ -105,6 +127,7 @@ export const blankPlan = (book: Book, time: number): Plan => ({
   guest_no: 0,
   guest_no_text: '',
   location: '',
+  location_name: '',
   table_id: [],
   table: [],
   money: '',
@@ -116,6 +139,12 @@ export const blankPlan = (book: Book, time: number): Plan => ({
   business_alter_name: '',
   salesman_id: 0,
   salesman_name: '',
+  salesman2_id: 0,
+  salesman2_name: '',
+  waiter_id: 0,
+  waiter_name: '',
+  sign_date: '',
+  terms: {},
   remark: '',
   sys_remark: '',
   options: {

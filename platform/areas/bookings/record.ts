@@ -65,7 +65,7 @@ export function planRecord(view: View, stored: Plan) {
   const rights = view.rightsFor(stored) as Rights
   const book = db.books.find(({ id }) => id === stored.book_id) as Book
   const seen = seenWith(rights, stored)
-  const { changed, member_id: _, places, plan_status, ...plan } = seen
+  const { changed, member_id: _, places, plan_status, terms, ...plan } = seen
   const isOpen = mayWrite(rights) && !plan.copy_to
   const diff = changed.map((field) => [fieldLabels.get(field), changeText(seen, field)])
   return {
@@ -74,6 +74,8 @@ export function planRecord(view: View, stored: Plan) {
     duration: plan.duration || '',
     guest_no: plan.guest_no || '',
     salesman_id: plan.salesman_id || '',
+    salesman2_id: plan.salesman2_id || '',
+    waiter_id: plan.waiter_id || '',
     table: plan.table.join(','),
     table_id: plan.table_id.join(','),
     type: isRoom(book) ? 3 : 1,

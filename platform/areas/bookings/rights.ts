@@ -55,7 +55,7 @@ export const booksOf = (db: Db, member: Member) =>
 
 /** The fields of a booking that a right governs. The others are open to whoever sees the book. */
 export const governed = {
-  location: ['location', 'multi_location_name', 'table', 'table_id'],
+  location: ['location', 'location_name', 'multi_location_name', 'table', 'table_id'],
   member_name: ['member_name'],
   plan_member_phone: ['member_phone'],
   member2_name: ['member2_name'],

@@ -1,3 +1,4 @@
+import dayjs from 'dayjs'
 import { businessTypes, customerSources } from '../books/dictionaries'
 import { type Book, books } from '../books/samples'
 import { blankPlan, isRoom, type Plan } from './plan'
@@ -108,12 +109,26 @@ function hotelYear(): Booked[] {
   return booked
 }
 
+/** The hotel keeps the banquets of this season as ERP orders; those in its second hall not yet. */
+const isEvent = ({ book_id, date_time }: Plan) =>
+  (book_id === 1 || book_id === 3) && date_time > dayStart(-45)
+
+const eventFields = ({ id, create_at }: Plan): Partial<Plan> => ({
+  mode: 2,
+  sign_date: dayjs.unix(create_at).format('YYYY-MM-DD'),
+  waiter_id: 4,
+  waiter_name: '吴婷',
+  terms: { commission_rate: id % 2 ? '0.03' : '0.05' },
+})
+
 export function plans(): Plan[] {
   const all = new Map(books().map((book) => [book.id, book]))
   const rows = [...coming, ...hotelYear()].flatMap(([id, days, ampm], at) => {
     const book = all.get(id)
     return book ? [samplePlan(book, days, ampm, at)] : []
   })
+
+  for (const plan of rows.filter(isEvent)) Object.assign(plan, eventFields(plan))
 
   // Today's wedding dinner is that of a member, and was first booked for another day.
   const dinner = rows[11]

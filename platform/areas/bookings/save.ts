@@ -1,6 +1,7 @@
 import dayjs from 'dayjs'
 import { authItem } from '../../../src/features/staff/authItem'
 import { money, toCents } from '../../amounts'
+import { emit } from '../../area'
 import { type Call, nextId, now, readPictures, refuse, text } from '../../core'
 import type { Db } from '../../db'
 import { businessTypes, customerSources } from '../books/dictionaries'
@@ -25,18 +26,33 @@ import {
 
 type Sent = Call['body']
 
-const flag = (value: unknown) => (value === true || Number(value) === 1 ? 1 : 0)
+declare module '../../area' {
+  interface Events {
+    /** A booking is about to be stored as `next`, or to be deleted: whoever refuses prevents it. */
+    planSaving: [member: Member, stored: Plan, next: Plan]
+    planDeleting: [plan: Plan]
+    /** It is stored; `body` is what was sent for it. */
+    planSaved: [member: Member, plan: Plan, body: Sent]
+  }
+}
+
+export const flag = (value: unknown) => (value === true || Number(value) === 1 ? 1 : 0)
 const isSame = (a: unknown, b: unknown) => JSON.stringify(a) === JSON.stringify(b)
 const isBlank = (value: unknown) => !(Array.isArray(value) ? value.length : value)
 const nameOf = (member: Member) => member.realname || member.nickname
 
-function amount(sent: unknown, label: string) {
+export function amount(sent: unknown, label: string) {
   if (!text(sent)) return ''
   return /^\d{1,9}(\.\d*)?$/.test(text(sent)) ? money(toCents(text(sent))) : refuse(`${label}无效`)
 }
 
 const count = (sent: unknown, label: string) =>
   /^\d{0,6}$/.test(text(sent)) ? Number(text(sent)) : refuse(`${label}必须是数字`)
+
+const dayText = (sent: unknown, label: string) =>
+  !text(sent) || dayjs(text(sent)).format('YYYY-MM-DD') === text(sent)
+    ? text(sent)
+    : refuse(`${label}无效`)
 
 function readOptions(sent: Sent): PlanOptions {
   return {
@@ -75,11 +91,17 @@ function readChoices(db: Db, book: Book, sent: Sent, stored: Plan) {
     Object.keys(names).find((key) => key === text(sent)) ?? ''
   const source_id = keyIn(customerSources, sent.source_id)
   const type = keyIn(businessTypes, sent.business_type)
-  const salesman_id = Number(sent.salesman_id) || 0
-  const isAdvisor = (post: Db['staff'][number]) =>
-    post.merchant_id === book.merchant_id && post.member_id === salesman_id
-  const advisor = () =>
-    salesman_id ? (db.staff.find(isAdvisor)?.name ?? refuse('所选顾问不是本店员工')) : ''
+  function staffAt(post: 'salesman' | 'salesman2' | 'waiter'): [id: number, name: string] {
+    const id = Number(sent[`${post}_id`]) || 0
+    if (id === stored[`${post}_id`]) return [id, stored[`${post}_name`]]
+    const chosen = db.staff.find(
+      (each) => each.merchant_id === book.merchant_id && each.member_id === id,
+    )
+    return [id, id ? (chosen?.name ?? refuse('所选顾问不是本店员工')) : '']
+  }
+  const [salesman_id, salesman_name] = staffAt('salesman')
+  const [salesman2_id, salesman2_name] = staffAt('salesman2')
+  const [waiter_id, waiter_name] = staffAt('waiter')
   // The forms of one day name a status without its key.
   const cate = text(sent.cate)
   const key = () => (cate ? (book.cate_id[book.cate.indexOf(cate)] ?? refuse('没有这个状态')) : '')
@@ -89,7 +111,11 @@ function readChoices(db: Db, book: Book, sent: Sent, stored: Plan) {
     business_type: type,
     business_type_name: businessTypes[type] ?? '',
     salesman_id,
-    salesman_name: salesman_id === stored.salesman_id ? stored.salesman_name : advisor(),
+    salesman_name,
+    salesman2_id,
+    salesman2_name,
+    waiter_id,
+    waiter_name,
     cate,
     cate_id: cate === stored.cate ? stored.cate_id : key(),
   }
@@ -112,6 +138,8 @@ function readFields(db: Db, sent: Sent, stored: Plan) {
     merchant_id: book.merchant_id,
     multi_location_name: staysThere ? stored.multi_location_name : listed,
     location: text(sent.location) || venues.map(({ title }) => title).join(','),
+    location_name: text(sent.location_name),
+    sign_date: dayText(sent.sign_date, '签单日期'),
     date_time: day.startOf('day').unix(),
     ampm,
     ampm_pid:
@@ -181,7 +209,7 @@ export interface Saving {
   bookId?: unknown
   body: Sent
   /** what another area has read of the body itself */
-  also?: Partial<Plan>
+  also?: (next: Plan) => Partial<Plan>
 }
 
 /**
@@ -200,13 +228,21 @@ export function savePlan(view: View, { id, bookId, body, also }: Saving): Plan {
     ...withoutHidden(body, rights),
     book_id: body.book_id || stored.book_id,
   }
-  const next: Plan = { ...stored, ...readFields(db, sent, stored), ...also }
+  const next: Plan = { ...stored, ...readFields(db, sent, stored) }
+  Object.assign(next, also?.(next))
 
   checkRights(view, rights, stored, next)
   if (stored.order_id && isHolding(stored) && !isHolding(next))
     refuse('线上订单的档期不能解锁，请先处理订单')
   checkPlaces(db, stored, next)
+  emit(db, 'planSaving', member, stored, next)
 
+  const saved = store(db, member, stored, next)
+  emit(db, 'planSaved', member, saved, body)
+  return saved
+}
+
+function store(db: Db, member: Member, stored: Plan, next: Plan) {
   next.updater_name = nameOf(member)
   const freeId = nextId(db.plans)
   if (!stored.id)
@@ -252,5 +288,6 @@ export const mayDelete = (rights: Rights, plan: Plan) =>
 export function deletePlan(view: View, id: unknown) {
   const plan = sharedPlan(view, id)
   if (!mayDelete(view.rightsFor(plan) as Rights, plan)) refuse('此记录不能删除', 403)
+  emit(view.db, 'planDeleting', plan)
   for (const version of view.db.plans) if (version.root_id === plan.root_id) version.plan_status = 0
 }

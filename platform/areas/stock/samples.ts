@@ -2,6 +2,7 @@ import dayjs from 'dayjs'
 import type { SetMenu } from '../../../src/features/sheet/types'
 import { now } from '../../core'
 import { plans } from '../bookings/samples'
+import { eventReceipts } from '../erp/samples'
 import { stockItems } from './catalogue'
 
 export interface StoredLine {
@@ -167,15 +168,18 @@ export function stockSheets(): Sheet[] {
       steps: { sign: by('周志强', 3) },
     },
   ]
-  return sheets.map((sheet, at) => ({
-    id: at + 1,
-    merchant_id: 1,
-    member_id: 4,
-    mode: 0,
-    money: '',
-    create_date: dayjs.unix(sheet.made.at).format('YYYY-MM-DD'),
-    list: [],
-    steps: {},
-    ...sheet,
-  }))
+  const own = sheets.map(
+    (sheet, at): Sheet => ({
+      id: at + 1,
+      merchant_id: 1,
+      member_id: 4,
+      mode: 0,
+      money: '',
+      create_date: dayjs.unix(sheet.made.at).format('YYYY-MM-DD'),
+      list: [],
+      steps: {},
+      ...sheet,
+    }),
+  )
+  return [...eventReceipts(own), ...own]
 }

@@ -1,5 +1,6 @@
 import dayjs from 'dayjs'
 import { money, toCents } from '../../amounts'
+import { emit } from '../../area'
 import { add, type Call, findOrRefuse, refuse, text } from '../../core'
 import type { Db } from '../../db'
 import type { Member } from '../members/samples'
@@ -121,7 +122,7 @@ export function storeSheet(db: Db, member: Member, draft: SheetDraft, id?: unkno
   const create_date = draft.create_date || dayjs().format('YYYY-MM-DD')
   if (!Number(id)) {
     const list = numbered(db, draft.list, [])
-    return add(db.stockSheets, {
+    const sheet = add(db.stockSheets, {
       ...draft,
       list,
       create_date,
@@ -129,14 +130,19 @@ export function storeSheet(db: Db, member: Member, draft: SheetDraft, id?: unkno
       made: signatureOf(member),
       steps: {},
     })
+    emit(db, 'sheetChanged', sheet)
+    return sheet
   }
   const sheet = findOrRefuse(db.stockSheets, id, '单据不存在')
   if (!mayChange(db, member, sheet)) refuse('该单据已不能修改', 409)
   if (sheet.merchant_id !== draft.merchant_id) refuse('单据不能改到其他单位')
   if (displayOf(sheet) !== displayOf(draft)) refuse('单据不能改为这种类型')
-  return Object.assign(sheet, draft, {
+  const before = { ...sheet }
+  Object.assign(sheet, draft, {
     list: numbered(db, draft.list, sheet.list),
     create_date,
     steps: {},
   })
+  emit(db, 'sheetChanged', sheet, before)
+  return sheet
 }

@@ -1,3 +1,4 @@
+import { emit } from '../../area'
 import { now, refuse } from '../../core'
 import type { Db } from '../../db'
 import type { Member } from '../members/samples'
@@ -5,6 +6,13 @@ import { worksFor } from '../staff/rules'
 import { NEEDED } from './access'
 import type { Sheet, Step } from './samples'
 import { handOut, takeIn } from './storeroom'
+
+declare module '../../area' {
+  interface Events {
+    /** A sheet was written, voided, or replaced what it said `before`. */
+    sheetChanged: [sheet: Sheet, before?: Sheet]
+  }
+}
 
 export const [INTAKE, ISSUE, PURCHASE, RECEIPT, KITCHEN] = [1, 2, 3, 20, 30]
 
@@ -71,4 +79,5 @@ export function takeStep(db: Db, member: Member, sheet: Sheet, code: string) {
   const comesIn = sheet.type === INTAKE || (sheet.type === PURCHASE && sheet.target_id)
   if ((step === 'manage' && comesIn) || step === 'returnManage') takeIn(db, sheet)
   sheet.steps[step] = signatureOf(member)
+  if (step === 'void') emit(db, 'sheetChanged', sheet)
 }

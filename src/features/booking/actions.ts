@@ -23,9 +23,13 @@ export const chainRoute = (route: string, plan: Filed, type: 'history' | 'edit')
 export const ERP_FORM = '/pages/staff/erp/index/edit'
 
 /** The page of an ERP order, with its money. */
-export const erpRoute = (plan: Filed) => chainRoute('/pages/staff/erp/index/detail', plan, 'history')
+export const erpRoute = (plan: Filed) =>
+  chainRoute('/pages/staff/erp/index/detail', plan, 'history')
 
-const BUILDERS = { erp: '/pages/staff/erp/inout/select', service: '/pages/staff/erp/service/select' }
+const BUILDERS = {
+  erp: '/pages/staff/erp/inout/select',
+  service: '/pages/staff/erp/service/select',
+}
 
 /** Where a voucher or a service order is built for a booking. */
 export const sheetBuilderRoute = (plan: Filed, display: keyof typeof BUILDERS): Route => ({
@@ -33,7 +37,8 @@ export const sheetBuilderRoute = (plan: Filed, display: keyof typeof BUILDERS): 
   query: { oid: rootOf(plan), mchid: plan.merchant_id, display },
 })
 
-export type BookingAction = 'dishes' | 'share' | 'history' | 'delete' | 'erp' | 'outlay' | 'detail' | 'edit'
+export type BookingAction =
+  'dishes' | 'share' | 'history' | 'delete' | 'erp' | 'outlay' | 'detail' | 'edit'
 type Offering = Filed &
   Pick<Plan, 'copy_id' | 'copy_to' | 'editable' | 'deletable' | 'erpTransfer'> &
   Pick<Plan, 'reservation_btn' | 'reservation_url'>

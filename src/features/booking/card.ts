@@ -108,7 +108,9 @@ export function customersOf(plan: Customers, tagged = false): Customer[] {
 }
 
 /** Those whom an order of the shop is for. */
-export const receiversOf = (order: Partial<Record<`receiver${'' | 2}_${'name' | 'mobile'}`, string>>): Customer[] =>
+export const receiversOf = (
+  order: Partial<Record<`receiver${'' | 2}_${'name' | 'mobile'}`, string>>,
+): Customer[] =>
   [
     { name: order.receiver_name ?? '', phone: order.receiver_mobile ?? '' },
     { name: order.receiver2_name ?? '', phone: order.receiver2_mobile ?? '' },

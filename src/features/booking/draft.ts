@@ -1,5 +1,5 @@
 import { dayBounds } from '@/features/plan/slots'
-import { asList, asRecord, copyOf, type Id, isOne, sameId } from '@/utils/values'
+import { asList, asRecord, copyOf, type Id, isOne, readJson, sameId } from '@/utils/values'
 import type { Plan, PlanDraft, PlanOptions, Venue, VenueBook } from './types'
 
 /** A new booking holds its time part. */
@@ -99,6 +99,10 @@ export const venueOf = ({ id, title }: Pick<VenueBook, 'id' | 'title'>): Venue =
   id,
   name: title,
 })
+
+/** The venues that a route names as JSON. */
+export const venuesIn = (json?: string) =>
+  asList<Venue>(readJson(json, [])).filter((each) => each?.id)
 
 /** The books that a booking lies on. */
 export function venueIds(plan: Pick<Plan, 'book_id' | 'multi_location_name'>): Id[] {

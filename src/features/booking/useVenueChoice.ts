@@ -2,8 +2,8 @@ import { computed, type Ref, ref, shallowReactive } from 'vue'
 import { handBack, onMemberChange } from '@/composables'
 import { dayBounds, type PlanSlot } from '@/features/plan/slots'
 import { useQuery, useStack } from '@/kit'
-import { $mHelper, asList, type Id, int, readJson, sameId } from '@/utils'
-import { atTime, NO_STATUS, onVenues, venueIds, venueOf } from './draft'
+import { $mHelper, type Id, int, sameId } from '@/utils'
+import { atTime, NO_STATUS, onVenues, venueIds, venueOf, venuesIn } from './draft'
 import type { PlanDraft, Venue, VenueBook } from './types'
 
 /**
@@ -16,7 +16,7 @@ export function useVenueChoice(draft: Ref<PlanDraft>, day: Readonly<Ref<string>>
   const formBelow = () => below.value?.exposed.value?.model as PlanDraft | undefined
   const isPicker = source === '1' && !!formBelow()
 
-  draft.value.multi_location_name = asList<Venue>(readJson(msData, [])).filter((each) => each?.id)
+  draft.value.multi_location_name = venuesIn(msData)
   const venues = computed(() => draft.value.multi_location_name)
   /** taps collect venues */
   const isMulti = ref(venues.value.length > 0)

@@ -37,7 +37,10 @@ const uploaded = (isThere: unknown) => (isThere ? '已上传' : '无')
 
 export const orderCard: CardKind<ErpOrder> = {
   origins: originTags,
-  money: (order) => [...amountCapsules(order), ...filled([['提点2', percentage(order.salesman2_rate)]])],
+  money: (order) => [
+    ...amountCapsules(order),
+    ...filled([['提点2', percentage(order.salesman2_rate)]]),
+  ],
   people: (order) => [
     ...people(order, '顾问2'),
     ['效果图', uploaded(order.concept)],

@@ -17,4 +17,5 @@ export const orderFormRoute = (order: Filed): Route => ({
 })
 
 /** Saves a booking as an ERP order: the lists that show those show no others. */
-export const saveOrder = <T extends PlanDraft>(draft: T) => saveBooking({ ...draft, mode: ERP_MODE })
+export const saveOrder = <T extends PlanDraft>(draft: T) =>
+  saveBooking({ ...draft, mode: ERP_MODE })

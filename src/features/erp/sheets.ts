@@ -31,7 +31,8 @@ export const sheetsOf = ({ outlay }: ErpOrder, mode: number) =>
 const fact = (label: string, value?: string | number) => !!value && { label, value: String(value) }
 
 /** The older page draws money as the newer one draws services. */
-const isLikeService = (sheet: StockOrder, isOlder: boolean) => isOlder || int(sheet.mode) === SERVICE
+const isLikeService = (sheet: StockOrder, isOlder: boolean) =>
+  isOlder || int(sheet.mode) === SERVICE
 
 /** What stands above a sheet's lines. */
 export function sheetFacts(sheet: StockOrder, isOlder: boolean): Facts {
@@ -47,6 +48,8 @@ export function sheetFacts(sheet: StockOrder, isOlder: boolean): Facts {
 export const sheetSignatures = (sheet: StockOrder, isOlder: boolean) =>
   signatures(sheet, 'page', {
     deleter: '作废人:',
-    ...(isLikeService(sheet, isOlder) && { manager: int(sheet.type) === 1 ? '入库人:' : '出库人:' }),
+    ...(isLikeService(sheet, isOlder) && {
+      manager: int(sheet.type) === 1 ? '入库人:' : '出库人:',
+    }),
     ...(isOlder && { creater: int(sheet.mode) === INCOME ? '记录人:' : '申请人:' }),
   })

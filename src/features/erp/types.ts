@@ -90,7 +90,8 @@ export interface InOutRecord extends Omit<ErpOrder, 'member_name'> {
   updated_at?: Num
 }
 
-type Noted = 'remark' | 'sys_remark' | 'source_name' | 'business_type_name' | 'salesman_name' | 'updater_name'
+type Noted =
+  'remark' | 'sys_remark' | 'source_name' | 'business_type_name' | 'salesman_name' | 'updater_name'
 type Marked = 'copy_id' | 'copy_to' | 'cate_id' | 'filter_css' | 'multi_location_name'
 
 /** One payment, with what was given back of it. */

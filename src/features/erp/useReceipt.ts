@@ -11,10 +11,27 @@ interface Typed extends PayKind {
   remark: string
 }
 
-const NOTHING_TYPED: Typed = { money: '', create_date: '', pay_type: '', pay_type_name: '', remark: '' }
+const NOTHING_TYPED: Typed = {
+  money: '',
+  create_date: '',
+  pay_type: '',
+  pay_type_name: '',
+  remark: '',
+}
 
 /** A receipt is a sheet without lines. */
-const RECEIPT = { ids: [], num: [], list: [], sum: 0, total: 0, count: 0, names: '', mode: 1, mode_name: '收入', type: 20 }
+const RECEIPT = {
+  ids: [],
+  num: [],
+  list: [],
+  sum: 0,
+  total: 0,
+  count: 0,
+  names: '',
+  mode: 1,
+  mode_name: '收入',
+  type: 20,
+}
 
 const joined = (...texts: (string | undefined)[]) => texts.filter(Boolean).join(' ')
 

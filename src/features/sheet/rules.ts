@@ -3,7 +3,7 @@ import { formatDate } from '@/utils/filters'
 import { can, type Rights } from '@/utils/rights'
 import type { Route } from '@/utils/router'
 import { type Id, int } from '@/utils/values'
-import type { Choice, Payee, SheetLine, StockOrder } from './types'
+import type { Choice, Payee, SheetLine, Signer, StockOrder } from './types'
 
 export const KITCHEN_TYPE = 30
 
@@ -49,16 +49,20 @@ export function headFacts(sheet: StockOrder, on: 'card' | 'page' | 'kitchen'): F
 }
 
 /** Who made the sheet and who took each step since, in the order of the steps. */
-export function signatures(sheet: StockOrder, on: 'card' | 'page'): Facts {
+export function signatures(
+  sheet: StockOrder,
+  on: 'card' | 'page',
+  labels: Partial<Record<Signer, string>> = {},
+): Facts {
   const [colon, form] = on === 'page' ? [':', 'YYYY-MM-DD HH:mm:ss'] : ['', 'YYYY-MM-DD HH:mm']
   const steps = [
-    ['经办人:', sheet.creater, sheet.created_at],
+    [labels.creater ?? '经办人:', sheet.creater, sheet.created_at],
     ['审批人:', sheet.signer, sheet.signed_at],
-    [`${MANAGER_LABELS[int(sheet.type)] ?? ''}:`, sheet.manager, sheet.manage_at],
+    [labels.manager ?? `${MANAGER_LABELS[int(sheet.type)] ?? ''}:`, sheet.manager, sheet.manage_at],
     ['领取人:', sheet.confirmer, sheet.confirmed_at],
     [`还回人${colon}`, sheet.returner, sheet.return_at],
     [`还回确认${colon}`, sheet.rmanager, sheet.rmanage_at],
-    ['作废人', sheet.deleter, sheet.delete_at],
+    [labels.deleter ?? '作废人', sheet.deleter, sheet.delete_at],
   ] as const
   return steps.map(
     ([label, name, time], at) =>

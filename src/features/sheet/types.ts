@@ -85,7 +85,8 @@ export interface SheetHead extends Payee {
   tamplate_from?: string
 }
 
-type Signer = 'creater' | 'signer' | 'manager' | 'confirmer' | 'returner' | 'rmanager' | 'deleter'
+export type Signer =
+  'creater' | 'signer' | 'manager' | 'confirmer' | 'returner' | 'rmanager' | 'deleter'
 type SignedAt =
   `${'created' | 'signed' | 'manage' | 'confirmed' | 'return' | 'rmanage' | 'delete'}_at`
 

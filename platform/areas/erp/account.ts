@@ -1,0 +1,80 @@
+import { money, toCents } from '../../amounts'
+import { type Call, findOrRefuse, refuse } from '../../core'
+import type { Db } from '../../db'
+import type { Plan } from '../bookings/plan'
+import type { Member } from '../members/samples'
+import { worksFor } from '../staff/rules'
+import type { Sheet } from '../stock/samples'
+import { storeSheet } from '../stock/saving'
+import { payType, receiptFor } from './samples'
+
+// What an ERP order has been paid is the sum of its receipts that are not void, whichever page
+// changes the one or the other.
+
+export const [EXPENSE, INCOME] = [-1, 1] as const
+
+export const isErp = (plan: Plan) => plan.mode === 2
+
+/** The sheets that hang on any version of a booking. */
+export const sheetsOn = (db: Db, plan: Plan) =>
+  db.stockSheets.filter(({ plan_id }) => plan.root_id && plan_id === plan.root_id)
+
+export const isLive = (sheet: Sheet) => !sheet.steps.void
+
+/** Cents that came in or went out by these sheets. */
+export const sumOf = (sheets: Sheet[], mode: Sheet['mode']) =>
+  sheets
+    .filter((sheet) => sheet.mode === mode && isLive(sheet))
+    .reduce((cents, sheet) => cents + toCents(sheet.money), 0)
+
+const received = (db: Db, plan: Plan) => sumOf(sheetsOn(db, plan), INCOME)
+
+export const mayTakeMoney = (db: Db, member: Member, shopId: number) =>
+  worksFor(db, member, shopId, 'outlay.erpOutOrder')
+
+/** Sheets stay in a shop's accounts until they are voided, so their booking must stay too. */
+export const hasAccount = (db: Db, plan: Plan) =>
+  sheetsOn(db, plan).some((sheet) => sheet.mode && isLive(sheet))
+
+export function checkDeleting(db: Db, plan: Plan) {
+  if (hasAccount(db, plan)) refuse('此订单已有收支记录，不能删除', 409)
+}
+
+export function checkSaving(db: Db, member: Member, stored: Plan, next: Plan) {
+  if (stored.merchant_id !== next.merchant_id && hasAccount(db, stored))
+    refuse('此订单已有收支记录，不能改到其他单位', 409)
+  if (!isErp(next)) return
+  const held = received(db, stored)
+  const rise = toCents(next.paid) - held
+  if (rise < 0) refuse(`此订单已收款${money(held)}元，已付金额不能少于此数`, 409)
+  if (rise > 0 && !mayTakeMoney(db, member, next.merchant_id)) refuse('您没有收款的权限', 403)
+}
+
+/** Forms send the whole paid sum each time: only what has no receipt yet gets one. */
+export function bookPaid(db: Db, member: Member, plan: Plan, body: Call['body']) {
+  const rise = isErp(plan) ? toCents(plan.paid) - received(db, plan) : 0
+  const kind = payType.find(({ value }) => value === Number(body.incomeRecord?.pay_type))
+  if (rise > 0) storeSheet(db, member, receiptFor(plan, rise, kind))
+}
+
+const newestOf = (db: Db, rootId?: number) =>
+  db.plans.find((plan) => plan.root_id === rootId && !plan.copy_to)
+
+/** Takes an order's paid sum from its receipts. */
+export function recount(db: Db, rootId?: number) {
+  const plan = newestOf(db, rootId)
+  if (plan && isErp(plan) && toCents(plan.paid) !== received(db, plan))
+    plan.paid = money(received(db, plan))
+}
+
+/** A plain booking becomes an order with its first receipt; what it had been paid gets one too. */
+export function followSheet(db: Db, sheet: Sheet, before?: Sheet) {
+  const plan = newestOf(db, sheet.plan_id)
+  if (plan && !isErp(plan) && sheet.mode === INCOME) {
+    plan.mode = 2
+    const [maker, paid] = [findOrRefuse(db.members, sheet.member_id), toCents(plan.paid)]
+    if (paid) storeSheet(db, maker, { ...receiptFor(plan, paid), remark: '此前已付' })
+  }
+  recount(db, sheet.plan_id)
+  recount(db, before?.plan_id)
+}

@@ -1,0 +1,111 @@
+import * as erp from '../../../src/api/erp'
+import * as api from '../../../src/api/shop'
+import { type Call, type Module, text } from '../../core'
+import { calendarAnswer } from '../bookings/calendar'
+import { versionsOf } from '../bookings/endpoints'
+import type { Plan } from '../bookings/plan'
+import { bookRecord } from '../bookings/record'
+import { sharedPlan, type View, viewOf, WRITE } from '../bookings/rights'
+import { savePlan } from '../bookings/save'
+import { codesOf } from '../staff/rules'
+import { isErp, mayTakeMoney, recount } from './account'
+import { logAnswer } from './log'
+import { flowsOf, groupRecord, inOutRecord, orderRecord, versionRecord } from './record'
+import { payType } from './samples'
+import { readTerms } from './terms'
+
+function bookOf(view: View, plan: Plan) {
+  const book = view.books.find(({ id }) => id === plan.book_id)
+  return book && bookRecord(view, book)
+}
+
+/** The saves of ERP orders and of group orders, among those of all bookings. */
+const savesOrder = ({ query, body }: Call) =>
+  query.operateType !== 'delete' && (Number(body.mode) === 2 || 'signing_price' in body)
+
+export const erpModule: Module = ({ db, get, post, put }) => {
+  const viewFor = (call: Call) => viewOf(db, call.me())
+  const payTypesFor = ({ member }: View, shopId: number) =>
+    mayTakeMoney(db, member, shopId) ? payType : []
+
+  get(
+    api.allPlans,
+    (call) => calendarAnswer(viewFor(call), call, { keeps: isErp, draw: orderRecord }),
+    {
+      when: ({ query }) => query.mode === '2',
+    },
+  )
+
+  get(api.planHistory, (call) => {
+    const view = viewFor(call)
+    const versions = versionsOf(view, text(call.query.id) || call.query.rid)
+    return {
+      plans: call.page(versions).map((plan) => versionRecord(view, plan)),
+      totalCount: versions.length,
+      payType: payTypesFor(view, versions[0].merchant_id),
+    }
+  })
+
+  get(api.planUpdateMoney, (call) => {
+    const view = viewFor(call)
+    const [plan] = versionsOf(view, call.query.id)
+    recount(db, plan.root_id)
+    return { model: orderRecord(view, plan) }
+  })
+
+  function readOrder(call: Call) {
+    const view = viewFor(call)
+    const plan = text(call.query.id) ? sharedPlan(view, call.query.id) : undefined
+    const shopId = plan?.merchant_id ?? view.books[0]?.merchant_id ?? 0
+    const mayPay = !plan || view.rightsFor(plan)?.paid === WRITE
+    return {
+      ...(plan && { model: orderRecord(view, plan), book: bookOf(view, plan) }),
+      erpAuth: codesOf(db, view.member, shopId, 'erp'),
+      payType: mayPay ? payTypesFor(view, shopId) : [],
+    }
+  }
+  get(api.authorizedPlanEdit, readOrder, { when: ({ query }) => query.display === 'erp' })
+
+  function save(call: Call, id?: string) {
+    const view = viewFor(call)
+    const { body, query } = call
+    const plan = savePlan(view, {
+      id,
+      bookId: query.bid,
+      body,
+      also: (next) => readTerms(view, next, body),
+    })
+    return { model: orderRecord(view, plan) }
+  }
+  post(api.authorizedPlanEdit, (call) => save(call), { when: savesOrder })
+  put(api.authorizedPlanEdit, (call) => save(call, call.query.id), { when: savesOrder })
+
+  get(erp.erpOrder, (call) => {
+    const { planType } = call.query
+    const asksState = planType === '0' || planType === '1'
+    const { plans: models, ...answer } = calendarAnswer(viewFor(call), call, {
+      keeps: ({ terms }) => !asksState || (terms.state ?? 1) === Number(planType),
+      draw: groupRecord,
+    })
+    return { ...answer, models }
+  })
+
+  get(erp.authorizedOrderEdit, (call) => {
+    const view = viewFor(call)
+    const plan = sharedPlan(view, call.query.id)
+    return { model: groupRecord(view, plan), book: bookOf(view, plan) }
+  })
+
+  get(erp.inOutList, (call) => {
+    const view = viewFor(call)
+    const direction = Math.sign(Number(call.query.type)) || 0
+    return calendarAnswer(view, call, {
+      // A version that was moved away would show the same money a second time.
+      keeps: (plan) =>
+        !plan.copy_to && (flowsOf(view, plan, direction).length || (!direction && isErp(plan))),
+      draw: (_, plan) => inOutRecord(view, plan, direction),
+    })
+  })
+
+  get(erp.moneyLog, (call) => logAnswer(viewFor(call), call))
+}

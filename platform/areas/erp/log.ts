@@ -1,0 +1,194 @@
+import dayjs from 'dayjs'
+import type { MoneyLog, MoneyRecord } from '../../../src/features/erp/types'
+import { money } from '../../amounts'
+import { type Call, refuse, text } from '../../core'
+import type { Db } from '../../db'
+import { countMarks, matcherOf, periodOf, searchItem } from '../bookings/calendar'
+import { hourCate, hourClass } from '../bookings/hours'
+import type { Plan } from '../bookings/plan'
+import { seenWith } from '../bookings/record'
+import type { View } from '../bookings/rights'
+import type { Order } from '../orders/samples'
+import { worksFor } from '../staff/rules'
+import { TYPE_NAMES } from '../stock/record'
+import type { Sheet } from '../stock/samples'
+import { INCOME, isLive } from './account'
+
+const GROUPS = {
+  incom: [
+    { value: '', name: '全部' },
+    { value: 'online', name: '线上订单' },
+    { value: '20', name: '线下收款' },
+  ],
+  outlay: [
+    { value: '', name: '全部' },
+    { value: '11', name: '本单支出' },
+    { value: '10', name: '付款单' },
+  ],
+}
+
+interface Entry {
+  /** when the money moved */
+  time: number
+  group: string
+  /** the booking that it was for, as the member sees it */
+  plan?: Plan
+  record: MoneyRecord
+}
+
+function planSeen(view: View, isIt: (plan: Plan) => boolean) {
+  const plan = view.db.plans.find((each) => isIt(each) && !each.copy_to)
+  const rights = plan && view.rightsFor(plan)
+  return rights && seenWith(rights, plan)
+}
+
+function sheetEntry(view: View, sheet: Sheet): Entry {
+  // A sheet names the day on which the money moved; the hour is that of its writing.
+  const made = dayjs.unix(sheet.made.at)
+  const day = dayjs(sheet.create_date)
+  const time = day.isValid()
+    ? day.startOf('day').unix() + made.diff(made.startOf('day'), 'second')
+    : sheet.made.at
+  const plan = planSeen(view, ({ root_id }) => root_id === sheet.plan_id)
+  const what = [TYPE_NAMES[sheet.type], sheet.pay_type_name, sheet.receiver_unit || sheet.receiver]
+  return {
+    time,
+    plan,
+    group: String(sheet.type),
+    record: {
+      id: `S${sheet.id}`,
+      record_type: sheet.mode,
+      pay_fee: sheet.mode === INCOME ? sheet.money : `-${sheet.money}`,
+      pay_time: time,
+      remark: sheet.remark,
+      updater_name: sheet.made.name,
+      order: {
+        product: [
+          {
+            planDate: sheet.date,
+            planTime: plan?.ampm,
+            product_name: what.filter(Boolean).join(' · '),
+          },
+        ],
+        receiver_name: sheet.name,
+      },
+      memberWithOrderProduct: { location: sheet.location },
+    },
+  }
+}
+
+function orderEntry(view: View, order: Order): Entry {
+  const held = order.receipts.reduce((cents, { balance, outside }) => cents + balance + outside, 0)
+  const refunded = order.lines.filter(({ refund_status }) => refund_status === 5)
+  const paid = Math.max(order.pay, refunded.reduce((cents, line) => cents + line.money, held))
+  const asked = refunded.map(({ refund }) => refund?.created_at ?? 0)
+  const buyer = view.db.members.find(({ id }) => id === order.member_id)
+  const { lines, receiver } = order
+  return {
+    time: order.pay_time,
+    plan: planSeen(view, ({ order_id }) => order_id === order.id),
+    group: 'online',
+    record: {
+      id: order.id,
+      record_type: INCOME,
+      pay_fee: money(paid),
+      refund_fee: money(paid - held),
+      pay_time: order.pay_time,
+      refunded_at: paid > held ? Math.max(order.pay_time, ...asked) : 0,
+      out_trade_no: order.out_trade_no,
+      remark: order.buyer_message,
+      order: {
+        product: lines.map(({ planDate, planTime, product_name }) => ({
+          planDate,
+          planTime,
+          product_name,
+        })),
+        receiver_region_name: receiver?.address_name,
+        receiver_address: receiver?.address_details,
+        receiver_name: receiver?.realname,
+        receiver_mobile: receiver?.mobile,
+        receiver2_name: receiver?.realname2,
+        receiver2_mobile: receiver?.mobile2,
+      },
+      member: { nickname: buyer?.nickname, realname: buyer?.realname, mobile: buyer?.mobile },
+      memberWithOrderProduct: { location: lines[0].location },
+    },
+  }
+}
+
+/** What the shops took in the app and by hand, and what they spent, under one of the four tabs. */
+function entriesOf(view: View, shops: number[], tab = ''): Entry[] {
+  const { orders, stockSheets }: Db = view.db
+  const all = [
+    ...orders
+      .filter((order) => shops.includes(order.merchant_id) && order.pay_time)
+      .map((order) => orderEntry(view, order)),
+    ...stockSheets
+      .filter((sheet) => shops.includes(sheet.merchant_id) && sheet.mode && isLive(sheet))
+      .map((sheet) => sheetEntry(view, sheet)),
+  ]
+  if (tab === 'inout')
+    return all
+      .filter(({ record }) => record.refunded_at)
+      .map((entry) => ({ ...entry, time: Number(entry.record.refunded_at) }))
+  return all.filter(({ record }) => !tab || (record.record_type === INCOME) === (tab === 'in'))
+}
+
+const textsOf = (value: unknown): string[] =>
+  typeof value === 'object' && value ? Object.values(value).flatMap(textsOf) : [text(value)]
+
+/** The keyword is looked for in all that a card says; the other conditions are about its booking. */
+function searchOf(query: Call['query']) {
+  const fits = matcherOf({ ...query, location: '' })
+  const hasWord = matcherOf({ location: query.location })
+  const isAboutPlans = [
+    query.source,
+    query.business_type,
+    query.cate !== '不限' && query.cate,
+    Number(query.status) >= 0,
+    Number(query.locStatus) >= 0,
+    Number(query.edited) > 0,
+  ].some(Boolean)
+  return ({ plan, record }: Entry) =>
+    (!isAboutPlans || (plan && fits(plan))) &&
+    ((plan && hasWord(plan)) || textsOf(record).some((each) => each.includes(text(query.location))))
+}
+
+const minutesOf = (time: number) => dayjs.unix(time).hour() * 60
+
+export function logAnswer(view: View, { query, page }: Call): MoneyLog {
+  const { db, member } = view
+  const shops = db.merchants
+    .map(({ id }) => id)
+    .filter((id) => worksFor(db, member, id, 'outlay.erpInOutList'))
+  if (!shops.length) refuse('您暂无权限', 403)
+
+  const group = query.incomType ?? ''
+  const entries = entriesOf(view, shops, query.displayType).filter(
+    (entry) => !group || entry.group === group,
+  )
+  const isInPeriod = periodOf(query)
+  const isFound = query.displayMode === 'search' ? searchOf(query) : () => true
+  const asked = entries
+    .filter((entry) => isInPeriod(entry.time) && isFound(entry))
+    .sort((a, b) => b.time - a.time)
+  const isOut = query.displayType === 'out'
+  return {
+    models: page(asked, 30).map(({ record, plan, time }) => ({
+      ...record,
+      source_name: plan?.source_name,
+      business_type_name: plan?.business_type_name,
+      salesman_name: plan?.salesman_name,
+      filter_css: hourClass(minutesOf(time)),
+    })),
+    totalCount: asked.length,
+    selected: countMarks(
+      query,
+      entries.map(({ time }) => time),
+      '笔',
+    ),
+    hourCate: hourCate([0, 12, 15, 20].map((hour) => hour * 60)),
+    filterItem: { ...GROUPS, incomType: isOut ? '' : group, outlayType: isOut ? group : '' },
+    searchItem,
+  }
+}

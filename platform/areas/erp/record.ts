@@ -1,0 +1,102 @@
+import type { ErpOrder, GroupOrder, InOutRecord } from '../../../src/features/erp/types'
+import { money, toCents } from '../../amounts'
+import type { Plan } from '../bookings/plan'
+import { planRecord } from '../bookings/record'
+import type { View } from '../bookings/rights'
+import { sheetRecord } from '../stock/record'
+import type { Sheet } from '../stock/samples'
+import { mayRead } from '../stock/steps'
+import { EXPENSE, hasAccount, INCOME, isLive, sheetsOn, sumOf } from './account'
+import { seenTerms } from './terms'
+
+/** A booking with its terms and rates. */
+export function orderRecord(view: View, plan: Plan) {
+  const record = planRecord(view, plan)
+  const price = toCents(record.money)
+  return {
+    ...record,
+    ...seenTerms(view, plan),
+    location_id: plan.book_id,
+    paid_rate: price && Number((toCents(record.paid) / price).toFixed(4)),
+    concept: plan.options.concept_image.length,
+    deletable: hasAccount(view.db, plan) ? 0 : record.deletable,
+  } satisfies ErpOrder
+}
+
+export const seenSheets = ({ db, member }: View, plan: Plan) =>
+  sheetsOn(db, plan).filter((sheet) => mayRead(db, member, sheet))
+
+export const versionRecord = (view: View, plan: Plan) =>
+  ({
+    ...orderRecord(view, plan),
+    outlay: plan.copy_to
+      ? []
+      : seenSheets(view, plan).map((sheet) => sheetRecord(view.db, sheet, view.member)),
+  }) satisfies ErpOrder
+
+export function groupRecord(view: View, plan: Plan) {
+  const { member_name, member_phone, member2_name, member2_phone, ...order } = orderRecord(
+    view,
+    plan,
+  )
+  const {
+    date,
+    ampm,
+    money: price,
+    salesman_name,
+    salesman2_name,
+    waiter_name,
+    sign_date,
+    ...rest
+  } = order
+  return {
+    ...rest,
+    planDate: date,
+    planTime: ampm,
+    name: member_name,
+    phone: member_phone,
+    name2: member2_name,
+    phone2: member2_phone,
+    signing_price: price,
+    signing_date: sign_date,
+    salesman: salesman_name,
+    salesman2: salesman2_name,
+    waiter: waiter_name,
+  } satisfies GroupOrder
+}
+
+/** How far the slowest of these sheets has come. */
+function stateOf(sheets: Sheet[]) {
+  const live = sheets.filter(isLive)
+  if (!live.length) return sheets.length ? 0 : 1
+  return Math.min(...live.map(({ steps }) => (steps.manage ? 3 : steps.sign ? 2 : 1)))
+}
+
+/** The sheets of an order by which money flowed in `direction`, or (0) either way. */
+export const flowsOf = (view: View, plan: Plan, direction: number) =>
+  seenSheets(view, plan).filter(({ mode }) => mode && (!direction || mode === direction))
+
+/** One order's money in one row, with the people of its latest sheet. */
+export function inOutRecord(view: View, plan: Plan, direction: number) {
+  const { member_name: name, ...order } = orderRecord(view, plan)
+  const sheets = flowsOf(view, plan, direction)
+  const latest: Sheet | undefined = sheets[sheets.length - 1]
+  const [income, expense] = [sumOf(sheets, INCOME), sumOf(sheets, EXPENSE)]
+  const type = direction || (income < expense ? EXPENSE : INCOME)
+  const sums = [income && `收${money(income)}`, expense && `支${money(expense)}`].filter(Boolean)
+  return {
+    ...order,
+    name,
+    type,
+    type_name: type === INCOME ? '收入' : '支出',
+    status: stateOf(sheets),
+    bepay: sums.join(' ') || '暂无收支',
+    create_date: order.date,
+    order_number: String(latest?.id ?? ''),
+    pay_type_name: latest?.pay_type_name,
+    staff_name: latest?.made.name,
+    accounting_name: latest?.steps.manage?.name,
+    manager_name: latest?.steps.sign?.name,
+    updated_at: Math.max(plan.update_at, latest?.made.at ?? 0),
+  } satisfies InOutRecord
+}

@@ -1,0 +1,52 @@
+import { type Call, refuse, text } from '../../core'
+import type { Plan, Terms } from '../bookings/plan'
+import { READ, type View, WRITE } from '../bookings/rights'
+import { amount, flag } from '../bookings/save'
+import { worksFor } from '../staff/rules'
+import { isErp } from './account'
+
+type Readers = Record<string, (sent: unknown) => string>
+
+const rate = (sent: unknown) =>
+  Number(text(sent)) >= 0 && Number(text(sent)) <= 1 ? text(sent) : refuse('提成比须在0到1之间')
+
+const SHARES = {
+  commission_rate: rate,
+  salesman2_rate: rate,
+  marketing: text,
+  grant: (sent) => amount(sent, '赠送金额'),
+  hall_money: (sent) => amount(sent, '酒店分成'),
+  leader_money: text,
+} satisfies Readers
+
+const PRICES = {
+  market_price: (sent) => amount(sent, '市场价格'),
+  locate_price: (sent) => amount(sent, '成交金额'),
+} satisfies Readers
+
+/** Shares are for the shop's managers; prices go with the booking's own. */
+function openTo(view: View, plan: Plan, level: number): Readers {
+  const isManager = worksFor(view.db, view.member, plan.merchant_id, 'erp.erpManage')
+  return { ...(isManager && SHARES), ...((view.rightsFor(plan)?.money ?? 0) >= level && PRICES) }
+}
+
+/** An order's terms as far as the member may see them. */
+export function seenTerms(view: View, plan: Plan): Partial<Terms> {
+  const open = openTo(view, plan, READ)
+  const seen = Object.entries(plan.terms).filter(([name]) => name in open)
+  return { ...Object.fromEntries(seen), state: plan.terms.state ?? 1 }
+}
+
+/** What a form sent beyond the booking itself. Terms that are closed to the member stay as they are. */
+export function readTerms(view: View, plan: Plan, body: Call['body']): Partial<Plan> {
+  const sent = Object.entries(openTo(view, plan, WRITE))
+    .filter(([name]) => name in body)
+    .map(([name, read]) => [name, read(body[name])])
+  const mode = Number(body.mode) === 2 ? 2 : plan.mode
+  const before = plan.terms.state ?? 1
+  const state = 'state' in body ? flag(body.state) : before
+  const touchesAccounts = state !== before || (mode === 2 && !isErp(plan))
+  if (touchesAccounts && view.rightsFor(plan)?.money !== WRITE)
+    refuse('您没有修改成交金额的权限', 403)
+  return { mode, terms: { ...plan.terms, ...Object.fromEntries(sent), state } }
+}
