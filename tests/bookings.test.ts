@@ -2,7 +2,8 @@ import dayjs from 'dayjs'
 import { afterEach, expect, test } from 'vitest'
 import { blankSearch, type Scope, scopeQuery } from '@/features/booking/calendarQuery'
 import { takeSlot } from '../platform/areas/books/slots'
-import { open, page, settled } from './app'
+import { open, page } from './app'
+import { field, fill, holding, newest, resize, tapOnCard, tapPart } from './bookingPages'
 import { platform } from './setup'
 
 const PLAN = '/pages/staff/apply/plan'
@@ -10,26 +11,7 @@ const FORM = '/pages/staff/apply/books/customer_edit'
 const staff = { as: '13800000004' }
 const DAY = '2031-05-01'
 
-function resize(width: number) {
-  Object.assign(globalThis, { innerWidth: width })
-  dispatchEvent(new Event('resize'))
-}
 afterEach(() => resize(375))
-
-const newest = () => platform.db.plans[platform.db.plans.length - 1]
-const field = (name: string) => page.all(`[name="${name}"]`)[0] as HTMLInputElement
-async function fill(name: string, value: string) {
-  field(name).value = value
-  field(name).dispatchEvent(new Event('input', { bubbles: true }))
-  await settled()
-}
-const holding = (selector: string, text: string, within = page.all(selector)) =>
-  within.find((each) => each.textContent?.includes(text)) as HTMLElement
-const buttonIn = (element: Element, text: string) =>
-  holding('', text, [...element.querySelectorAll('button')])
-const tapPart = (venue: string, part: string) => page.tap(buttonIn(holding('.venue', venue), part))
-const tapOnCard = (text: string, button: string) =>
-  page.tap(buttonIn(holding('article', text), button))
 
 const bounds = { start_time: dayjs(DAY).unix(), end_time: dayjs(DAY).unix() + 86399 }
 test.each<[string, Scope, object]>([

@@ -80,7 +80,10 @@ function sheetEntry(view: View, sheet: Sheet): Entry {
 function orderEntry(view: View, order: Order): Entry {
   const held = order.receipts.reduce((cents, { balance, outside }) => cents + balance + outside, 0)
   const refunded = order.lines.filter(({ refund_status }) => refund_status === 5)
-  const paid = Math.max(order.pay, refunded.reduce((cents, line) => cents + line.money, held))
+  const paid = Math.max(
+    order.pay,
+    refunded.reduce((cents, line) => cents + line.money, held),
+  )
   const asked = refunded.map(({ refund }) => refund?.created_at ?? 0)
   const buyer = view.db.members.find(({ id }) => id === order.member_id)
   const { lines, receiver } = order

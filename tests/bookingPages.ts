@@ -1,0 +1,23 @@
+import { page, settled } from './app'
+import { platform } from './setup'
+
+export function resize(width: number) {
+  Object.assign(globalThis, { innerWidth: width })
+  dispatchEvent(new Event('resize'))
+}
+
+export const newest = () => platform.db.plans[platform.db.plans.length - 1]
+export const field = (name: string) => page.all(`[name="${name}"]`)[0] as HTMLInputElement
+export async function fill(name: string, value: string) {
+  field(name).value = value
+  field(name).dispatchEvent(new Event('input', { bubbles: true }))
+  await settled()
+}
+export const holding = (selector: string, text: string, within = page.all(selector)) =>
+  within.find((each) => each.textContent?.includes(text)) as HTMLElement
+export const buttonIn = (element: Element, text: string) =>
+  holding('', text, [...element.querySelectorAll('button')])
+export const tapPart = (venue: string, part: string) =>
+  page.tap(buttonIn(holding('.venue', venue), part))
+export const tapOnCard = (text: string, button: string) =>
+  page.tap(buttonIn(holding('article', text), button))

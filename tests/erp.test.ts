@@ -1,0 +1,184 @@
+import dayjs from 'dayjs'
+import { afterEach, expect, test } from 'vitest'
+import { percentage } from '@/features/erp/cards'
+import { viewOf } from '../platform/areas/bookings/rights'
+import { deletePlan, savePlan } from '../platform/areas/bookings/save'
+import { receiptFor } from '../platform/areas/erp/samples'
+import { refundLine } from '../platform/areas/orders/rules'
+import { storeSheet } from '../platform/areas/stock/saving'
+import { takeStep } from '../platform/areas/stock/steps'
+import { open, page } from './app'
+import { buttonIn, field, fill, holding, newest, resize, tapOnCard, tapPart } from './bookingPages'
+import { faults, platform } from './setup'
+
+const ERP = '/pages/staff/erp'
+const staff = { as: '13800000004' }
+const DAY = '2031-05-01'
+afterEach(() => resize(375))
+
+const employee = () => platform.db.members[3]
+const save = (body: object, id?: number) => savePlan(viewOf(platform.db, employee()), { id, body })
+const booking = (fields: object = {}) =>
+  save({
+    book_id: 1,
+    date_time: dayjs(DAY).unix(),
+    ampm: '晚宴',
+    status: 1,
+    member_name: '顾先生',
+    money: '10000',
+    salesman_id: 4,
+    business_type: '1',
+    sign_date: '2030-01-01',
+    ...fields,
+  })
+const receipts = (rootId: number) =>
+  platform.db.stockSheets.filter(({ plan_id, mode }) => plan_id === rootId && mode === 1)
+const receive = (cents: number) => storeSheet(platform.db, employee(), receiptFor(newest(), cents))
+
+test.each([
+  [0.125, '13%'],
+  ['0.285', '29%'],
+  ['0', '0%'],
+  [0, ''],
+])('a rate of %j shows as "%s"', (rate, text) => {
+  expect(percentage(rate)).toBe(text)
+})
+
+test('a booking becomes an order; edited twice, moved and paid again, each yuan is booked once', async () => {
+  const { id } = booking({ paid: '2000.10' })
+  await open(`/pages/staff/apply/plan/location?actDate=${DAY}`, staff)
+  await page.tap('转到ERP')
+  await page.tap('提交')
+  expect(page.toast()).toBe('请选收款方式')
+  await page.tap('现金')
+  await page.tap('提交')
+  expect(page.path).toBe(`${ERP}/index/detail`)
+
+  await page.tap('编辑')
+  await page.tap('日期')
+  await page.tap(page.all('.qv-day').filter((day) => day.textContent?.includes('20'))[0])
+  await tapPart('牡丹厅', '午宴')
+  await fill('paid', '3000.30')
+  await page.tap('刷卡')
+  await page.tap('提交')
+  await page.tap('编辑')
+  await page.tap('微信')
+  await page.tap('提交')
+  expect(newest()).toMatchObject({ root_id: id, copy_id: id, book_id: 2, mode: 2 })
+
+  await page.tap(buttonIn(page.all('[aria-label="收款记录"]')[0], '添加'))
+  await page.tap('保存')
+  expect(page.toast()).toBe('请选择收款类型')
+  await page.tap('支付宝')
+  await page.type('收款金额', '999.7')
+  await page.tap('收款日期:')
+  await page.tap('确认')
+  await page.tap('保存')
+  expect(receipts(id).map((each) => [each.money, each.pay_type_name])).toEqual([
+    ['2000.10', '现金'],
+    ['1000.20', '刷卡'],
+    ['999.70', '支付宝'],
+  ])
+  expect(page.all('article')[0].textContent).toMatch(/已付\s*4000\s*未付\s*6000\s*收款比\s*40%/)
+  expect(page.all('[aria-label="收款记录"]')).toHaveLength(1)
+})
+
+test('what is paid follows the receipts, and no save or deletion gets around them', () => {
+  const plan = booking({ paid: '500' })
+  const receipt = receive(10000)
+  expect(plan).toMatchObject({ mode: 2, paid: '600.00' })
+  expect(() => save({ paid: '500' }, plan.id)).toThrow('已收款600.00元')
+  expect(() => deletePlan(viewOf(platform.db, employee()), plan.id)).toThrow('不能删除')
+  takeStep(platform.db, employee(), receipt, 'void')
+  expect(plan.paid).toBe('500.00')
+  platform.db.staff[0].auth.outlay = []
+  expect(() => save({ paid: '700' }, plan.id)).toThrow('没有收款的权限')
+})
+
+test('staff who are no managers and take no money neither see nor wipe shares and payments', async () => {
+  Object.assign(platform.db.staff[0].auth, { erp: [], outlay: [] })
+  await open(`${ERP}/index/edit?type=edit&id=1`, staff)
+  expect(field('commission_rate')).toBeUndefined()
+  expect(field('paid').disabled).toBe(true)
+  await fill('remark', '加两桌')
+  await page.tap('提交')
+  expect(page.text()).toContain('加两桌')
+  expect(page.text()).not.toContain('提点')
+  expect(platform.db.plans[0]).toMatchObject({
+    paid: '7680.00',
+    terms: { commission_rate: '0.03' },
+  })
+})
+
+test('an order made beside the list stands in it, and a failed delete deletes nothing later', async () => {
+  resize(1200)
+  await open(`${ERP}/index/index?actDate=${DAY}`, staff)
+  await tapPart('牡丹厅', '晚宴')
+  await fill('member_name', '顾先生')
+  await page.tap('提交')
+  faults.set('operateType=delete', () => Promise.reject(new Error('offline')))
+  await tapOnCard('顾先生', '删除')
+  await page.tap('确定')
+  await tapOnCard('顾先生', '编辑')
+  await fill('member_name', '韩先生')
+  expect(holding('article', '顾先生')).toBeDefined()
+  await page.tap('提交')
+  expect(holding('article', '韩先生')).toBeDefined()
+  expect(newest()).toMatchObject({ mode: 2, plan_status: 1 })
+})
+
+test("a record of money is edited as its booking: its state is not the booking's lock", async () => {
+  const plan = booking()
+  const receipt = receive(10000)
+  takeStep(platform.db, employee(), receipt, 'sign')
+  resize(1200)
+  await open(`${ERP}/inout/index?actDate=${DAY}`, staff)
+  expect(holding('article', '收100.00').textContent).toContain('审核中')
+  await page.tap('编辑')
+  await fill('remark', '加两桌')
+  await page.tap('提交')
+  expect(plan).toMatchObject({ status: '1', member_name: '顾先生', remark: '加两桌' })
+  await page.tap('支出')
+  expect(page.all('article')).toHaveLength(0)
+})
+
+test('a group order keeps its customers and tables, and is found among the invalid once it is', async () => {
+  const plan = booking({ book_id: 13, table_id: ['1'] })
+  await open(`${ERP}/order/order?actDate=${DAY}`, staff)
+  await page.tap('无效订单')
+  expect(page.all('article')).toHaveLength(0)
+  await page.tap('无效订单')
+  await tapOnCard('顾先生', '编辑')
+  await fill('money', '1800')
+  await fill('market_price', '2200')
+  await page.tap(page.all('[role="switch"]')[0])
+  await page.tap('提交')
+  expect(plan).toMatchObject({ member_name: '顾先生', table_id: ['1'], status: '1', mode: 1 })
+  await page.tap('有效订单')
+  expect(page.all('article')).toHaveLength(0)
+  await page.tap('无效订单')
+  expect(holding('article', '顾先生').textContent).toMatch(/市场价\s*2200\s*签单价\s*1800/)
+})
+
+test('the log tells receipts, refunds and expenses apart, and leaves out what is void', async () => {
+  const { db } = platform
+  const order = db.orders.filter((each) => each.merchant_id === 1 && each.order_status === 1)[0]
+  refundLine(db, order, order.lines[0])
+  booking()
+  takeStep(db, employee(), receive(4242), 'void')
+  receive(1717)
+  await open(`${ERP}/money/money`, staff)
+  await page.tap('查看所有')
+  await page.tap('线下收款')
+  expect(page.text()).toContain('17.17')
+  expect(page.text()).not.toMatch(/42\.42|390\.00/)
+  await page.tap('支出')
+  expect(page.all('article').map((card) => card.querySelector('b')?.textContent?.trim())).toEqual([
+    '-390.00',
+  ])
+  await page.tap(holding('[role="tab"]', '退款'))
+  expect(page.all('article')).toHaveLength(1)
+  expect(page.all('header .text-danger')[1].textContent).toContain(
+    (order.lines[0].money / 100).toFixed(2),
+  )
+})
