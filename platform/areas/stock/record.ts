@@ -1,4 +1,5 @@
 import type { Item } from '../../../src/features/items/types'
+import { TYPE_NAMES } from '../../../src/features/sheet/typeNames'
 import type { StockOrder } from '../../../src/features/sheet/types'
 import type { Db } from '../../db'
 import type { Member } from '../members/samples'
@@ -7,16 +8,6 @@ import type { Sheet, Step } from './samples'
 import { displayOf, INTAKE, mayChange, stepsFor } from './steps'
 import { exact, stockOf } from './storeroom'
 
-export const TYPE_NAMES: Record<number, string> = {
-  1: '入库',
-  2: '申请领取',
-  3: '申请采购',
-  10: '付款单',
-  11: '本单支出',
-  12: '服务项目',
-  20: '收款',
-  30: '预定菜品',
-}
 export const typeChoices = (...types: number[]) =>
   types.map((value) => ({ value, name: TYPE_NAMES[value] }))
 

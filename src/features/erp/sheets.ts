@@ -1,5 +1,6 @@
 import type { Facts } from '@/components/fact-rows/fact'
 import { signatures } from '@/features/sheet/rules'
+import { TYPE_NAMES } from '@/features/sheet/typeNames'
 import type { StockOrder } from '@/features/sheet/types'
 import { asList, int } from '@/utils/values'
 import type { ErpOrder } from './types'
@@ -11,16 +12,6 @@ export const SECTIONS = [
   { mode: EXPENSE, title: '本单支出' },
   { mode: INCOME, title: '收款记录' },
 ]
-
-const TYPE_NAMES: Record<number, string> = {
-  1: '入库',
-  2: '申请领取',
-  3: '申请采购',
-  10: '付款单',
-  11: '本单支出',
-  12: '服务项目',
-  20: '收款',
-}
 
 /** The sheets of one section, each with the name of its type. */
 export const sheetsOf = ({ outlay }: ErpOrder, mode: number) =>
