@@ -430,7 +430,7 @@ test('a prepared banquet keeps its hall, asks for a missing place, and leaves th
 
   feast.is_location_required = 1
   member().location = ''
-  const [{ code, params }] = db.presets
+  const [, { code, params }] = db.presets
   const link = withQuery('/pages/order/create/order', { data: params, mode: `ps**${code}` })
   await open(link, { as: shopper })
   await page.tap('举办地点')
@@ -445,7 +445,7 @@ test('a prepared banquet keeps its hall, asks for a missing place, and leaves th
 
   await open(link, { as: shopper })
   await page.tap('查看订单')
-  expect(page.path).toBe('/pages/order/order')
+  expect([page.path, page.query]).toEqual(['/pages/order/detail', { id: String(made()[0].id) }])
 })
 
 test('an order that staff prepare costs its customer what both were shown', async () => {
@@ -459,13 +459,13 @@ test('an order that staff prepare costs its customer what both were shown', asyn
 
   // the customer's phone knows nothing of the way that was measured
   storage.remove('fleet_info')
-  const [{ code, params }] = platform.db.presets
+  const [, { code, params }] = platform.db.presets
   const link = withQuery('/pages/order/create/order', { data: params, mode: `ps**${code}` })
   await open(link, { as: shopper })
   const shown = shownSum()
   await page.tap('提交订单')
   await arrive(PAY)
   expect(made()).toMatchObject([
-    { preset_id: 1, pay: shown * 100, lines: [{ fleet: { to: '酒店' } }] },
+    { preset_id: 2, pay: shown * 100, lines: [{ fleet: { to: '酒店' } }] },
   ])
 })

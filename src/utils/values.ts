@@ -47,6 +47,9 @@ export function featureShown(switches: unknown, key: string, missing: 'show' | '
   return int(value) === 0
 }
 
+/** Whether what was typed is an amount: not negative, and with no more than two decimals. */
+export const isAmount = (typed: unknown) => /^\d+(\.\d{0,2})?$/.test(String(typed).trim())
+
 /** Amounts are added in cents, so that 0.1 three times is 0.3. */
 export const toCents = (amount: unknown) => Math.round((Number(amount) || 0) * 100)
 export const fromCents = (cents: number) => (cents / 100).toFixed(2)

@@ -50,8 +50,6 @@ function oneOfEachKind(rows: Row[]) {
 /** What the samples lack, and strangers must not see either. */
 function addRareRows(db: Db) {
   add(db.reports, db.opinions[0])
-  const preset = { merchant_id: 1, code: '', remark: '', price: 1, num: 1, real_money: 1 }
-  add(db.presets, preset as Db['presets'][number])
   for (const order of db.orders) {
     add(db.peerPays, { order_id: order.id, leave_word: '' })
     for (const line of order.lines) line.fleet = { from: '', to: '', hour: 0, distance: 0 }

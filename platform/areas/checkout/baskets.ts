@@ -80,7 +80,10 @@ function wishes(db: Db, member: Member, { type, data }: Item): Wish[] {
 export const seenPrice = ({ money: cost, point }: LinePrice) => `${money(cost)}+${point}`
 
 /** What staff call a deposit leaves the rest of the price due; any other sum is the whole price. */
-function presetPrice(price: LinePrice, { real_money, money_remark }: Preset): LinePrice {
+export function presetPrice<Price extends Pick<LinePrice, 'money' | 'rest'>>(
+  price: Price,
+  { real_money, money_remark }: Preset,
+): Price {
   const agreed = toCents(real_money)
   const isDeposit = /[定订]金/.test(money_remark)
   const rest = isDeposit ? Math.max(0, price.money + price.rest - agreed) : 0

@@ -41,7 +41,8 @@ declare module '../../area' {
 }
 
 /** A number that tells its day and can't be guessed. */
-const serial = () => dayjs().format('YYYYMMDDHHmmss') + String(randomInt(1e6)).padStart(6, '0')
+export const serial = () =>
+  dayjs().format('YYYYMMDDHHmmss') + String(randomInt(1e6)).padStart(6, '0')
 
 /** Makes one order of every basket, or none at all. */
 export function placeOrders(db: Db, member: Member, sent: unknown): Order[] {
@@ -160,7 +161,7 @@ function draft(
     invoice,
     buyer_message: text(item.buyer_message).slice(0, 200),
     ...shipping,
-    contract_count: contractsOf(basket),
+    contract_count: contractsOf(db, basket),
     isfleet: lines.some((line) => line.fleet) ? 1 : 0,
     staff_id: 0,
     is_deleted: 0,

@@ -11,6 +11,7 @@ import { addressRecord } from '../addresses/record'
 import type { Address } from '../addresses/samples'
 import { isRoom } from '../bookings/plan'
 import { isFree, slotsOf } from '../books/slots'
+import { templateOf } from '../contracts/drafting'
 import { couponRecord, couponsFor } from '../coupons/rules'
 import {
   carriersOf,
@@ -156,14 +157,16 @@ function previewBlock(db: Db, member: Member, basket: Basket, address: Address |
       istable: feast ? 1 : 0,
       table: feast?.tables ?? 0,
       isTableMoney: feast?.product.is_table_money ?? 0,
-      contract_count: contractsOf(basket),
+      contract_count: contractsOf(db, basket),
       full_payment: money(goods + rest),
     },
   } satisfies AtLeast<MerchantBlock<BlockPreview>>
 }
 
-export const contractsOf = ({ preset }: Basket) =>
-  preset?.need_contract && preset.contract_id ? 1 : 0
+export function contractsOf(db: Db, { preset, lines }: Basket) {
+  if (preset) return preset.need_contract && preset.contract_id ? 1 : 0
+  return lines.some(({ product }) => templateOf(db, product)) ? 1 : 0
+}
 
 /** What the checkout page shows: one block a merchant. */
 export function previewOf(db: Db, member: Member, baskets: Basket[], address: Address | undefined) {

@@ -30,6 +30,7 @@ export function ship(db: Db, orderId: unknown, company = '', express_no = '') {
   const order = orderOf(db, orderId)
   // A second parcel takes what its buyer wanted back and does not get back.
   if (![1, 2].includes(order.order_status)) refuse('只能为已付款的订单发货')
+  if (order.rental) refuse('单车订单请在还车时结账')
   if (order.shipping_type === 2) refuse('自提订单请核对自提码')
   const time = dayjs().format('YYYY-MM-DD HH:mm:ss')
   const trace = company ? [{ value: `包裹已交给${company}`, time }] : []

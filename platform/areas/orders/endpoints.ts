@@ -3,8 +3,8 @@ import * as shop from '../../../src/api/shop'
 import { money } from '../../amounts'
 import { type Call, findOrRefuse, type Module, now, readPictures, refuse, text } from '../../core'
 import { invoiceFor } from '../checkout/placing'
-import { inTab, isRefundable, isRunning, lineRecord, orderRecord } from './record'
-import { closeOrder, orderOf, tellSeller } from './rules'
+import { inTab, isRefundable, isRunning, lineRecord, orderRecord, soldRecord } from './record'
+import { closeOrder, orderOf, sharedOrder, soldBy, tellSeller } from './rules'
 import type { Order, OrderLine } from './samples'
 
 export const ordersModule: Module = ({ db, get, post, del }) => {
@@ -15,9 +15,13 @@ export const ordersModule: Module = ({ db, get, post, del }) => {
       .reverse()
   const one = (call: Call, id: unknown = call.query.id) => orderOf(db, call.me(), id)
 
+  const shared = (call: Call, id: unknown = call.query.id) => sharedOrder(db, call.me(), id)
+
   const matches = (order: Order, keyword: string) => {
     const shopName = db.merchants.find((each) => each.id === order.merchant_id)?.title ?? ''
     const names = order.lines.map((line) => line.product_name)
+    // The link of a prepared order finds the order that was made with it.
+    if (db.presets.some(({ id, code }) => id === order.preset_id && code === keyword)) return true
     return [order.order_sn, shopName, ...names].some((name) => name.includes(keyword))
   }
 
@@ -28,13 +32,18 @@ export const ordersModule: Module = ({ db, get, post, del }) => {
     )
     return call.page(found).map((order) => orderRecord(db, order))
   })
-  get(api.orderDetail, (call) => orderRecord(db, one(call, call.query.id ?? call.query.order_id)))
+  get(api.orderDetail, (call) => {
+    const order = shared(call, call.query.id ?? call.query.order_id)
+    return order.member_id === call.me().id ? orderRecord(db, order) : soldRecord(db, order)
+  })
 
-  get(shop.orderClose, (call) => closeOrder(db, one(call)))
+  get(shop.orderClose, (call) => closeOrder(db, shared(call)))
   del(api.orderDelete, (call) => {
-    const order = one(call)
+    const order = shared(call)
     if (order.order_status !== -4) refuse('只能删除已关闭的订单')
-    order.is_deleted = 1
+    // Each side takes it off its own lists.
+    if (order.member_id === call.me().id) order.is_deleted = 1
+    if (soldBy(db, call.me()).includes(order)) order.is_shop_deleted = 1
   })
   get(api.orderTakeDelivery, (call) => {
     const order = one(call)
@@ -61,7 +70,7 @@ export const ordersModule: Module = ({ db, get, post, del }) => {
 
   // One parcel a line that left.
   get(shop.orderProductExpressDetails, (call) => {
-    const order = one(call)
+    const order = shared(call)
     const data = order.lines.flatMap((line) => {
       if (!line.parcel) return []
       const { company, express_no, trace } = line.parcel
@@ -82,8 +91,8 @@ export const ordersModule: Module = ({ db, get, post, del }) => {
   /** A line of the member's own orders, with its order. */
   const lineOf = (call: Call): { order: Order; line: OrderLine } => {
     const id = text(call.body.id ?? call.query.id)
-    const order = myOrders(call).find((each) => each.lines.some((line) => String(line.id) === id))
-    if (!order) refuse('订单不存在', 404)
+    const holder = db.orders.find((each) => each.lines.some((line) => String(line.id) === id))
+    const order = orderOf(db, call.me(), holder?.id)
     return { order, line: findOrRefuse(order.lines, id) }
   }
 

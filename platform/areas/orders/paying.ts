@@ -2,7 +2,7 @@ import { findOrRefuse, refuse, text } from '../../core'
 import type { Db } from '../../db'
 import type { Member } from '../members/samples'
 import type { Bill, PayGroup } from '../payments/rules'
-import { dueOf, orderOf, receiveMoney } from './rules'
+import { dueOf, receiveMoney, sharedOrder } from './rules'
 import type { Order } from './samples'
 
 interface Due {
@@ -56,7 +56,7 @@ export const payOrders = (
   },
 })
 
-const one = payOrders((db, member, data) => [orderOf(db, member, data.order_id)])
+const one = payOrders((db, member, data) => [sharedOrder(db, member, data.order_id)])
 const batch = payOrders((db, member, data) => ordersOfTrade(db, member, data.out_trade_no))
 
 export const payGroups = {

@@ -7,8 +7,8 @@ import { money } from '../../amounts'
 import { type AtLeast, now } from '../../core'
 import type { Db } from '../../db'
 import { groupOf } from '../campaigns/groups'
-import { isPayable } from './rules'
-import type { Order, OrderLine } from './samples'
+import { isPayable, lineTotals } from './rules'
+import type { Marketing, Order, OrderLine } from './samples'
 
 const deliveryNames = { 1: '物流配送', 2: '买家自提', 4: '本地配送', 5: '买家到店' }
 
@@ -19,11 +19,15 @@ export const isRunning = ({ refund_status }: OrderLine) => [1, 2, 3].includes(re
 
 /** Paid goods may be given back until they leave, a booked service until its day. */
 export const isRefundable = (order: Order, line: OrderLine) =>
-  order.order_status === 1 && !line.parcel && (!line.is_plan || dayjs(line.planDate).unix() > now())
+  order.order_status === 1 &&
+  !order.rental &&
+  !line.parcel &&
+  (!line.is_plan || dayjs(line.planDate).unix() > now())
 
 /** Where a plain status text would mislead, the order says what it waits for. */
 function statusText(order: Order): string {
   if (order.order_status !== 1) return ''
+  if (order.rental) return '租用中'
   if (order.shipping_type === 2) return '待自提'
   return order.shipping_type === 5 ? '待服务' : ''
 }
@@ -63,10 +67,22 @@ export function lineRecord(order: Order, line: OrderLine) {
     fleet_to_name: fleet?.to ?? '',
     fleet_hour_fee: money(fleet?.hour ?? 0),
     fleet_distance_fee: money(fleet?.distance ?? 0),
-    contract_id: 0,
-    route: `/pages/product/product?id=${line.product_id}`,
+    contract_id: line.contract_id ?? 0,
+    route: order.rental
+      ? `/pages/cycle/order?id=${line.id}&t=2`
+      : `/pages/product/product?id=${line.product_id}`,
     ref_text: refund?.answer ? `商家回复：${refund.answer}` : '',
   } satisfies AtLeast<LineRecord>
+}
+
+/** What campaigns and the shop have taken off. */
+function marketingOf({ marketing, lines }: Order): Marketing[] {
+  const change = lines.reduce((sum, line) => sum + (line.adjust ?? 0), 0)
+  if (!change) return marketing
+  return [
+    ...marketing,
+    { marketing_type: 'discount', marketing_name: '商家改价', discount_money: money(-change) },
+  ]
 }
 
 /** An order as its pages read it: codes, times and amounts travel as texts. */
@@ -81,6 +97,7 @@ export function orderRecord(db: Db, order: Order) {
     id: order.id,
     order_sn: order.order_sn,
     out_trade_no: order.out_trade_no,
+    merchant_id: order.merchant_id,
     order_type: order.order_type,
     order_status: String(order.order_status),
     ...(text && { status_text: text }),
@@ -99,7 +116,7 @@ export function orderRecord(db: Db, order: Order) {
     pay_money: money(order.pay),
     final_payment_money: money(order.rest),
     ...(couponType && { coupon: { title: couponType.title, create_order_id: 0 } }),
-    marketingDetail: order.marketing,
+    marketingDetail: marketingOf(order),
     invoice: invoice ?? [],
     buyer_message: order.buyer_message,
     distribution_time_out: order.distribution_time_out,
@@ -132,6 +149,21 @@ export function orderRecord(db: Db, order: Order) {
     isfleet: String(order.isfleet),
     order_product_id: order.lines[0].id,
   } satisfies AtLeast<OrderRecord>
+}
+
+/** An order for its shop's people. The pickup code is the buyer's proof, which they only check. */
+export function soldRecord(db: Db, order: Order) {
+  const record = orderRecord(db, order)
+  const totals = lineTotals(order)
+  return {
+    ...record,
+    pickup: order.pickup ? { ...order.pickup, pickup_code: '' } : [],
+    product: record.product.map((line, at) => ({
+      ...line,
+      real_money: money(totals[at]),
+      adjust_money: money(order.lines[at].adjust ?? 0),
+    })),
+  }
 }
 
 /** The tabs of the order list, by the `synthesize_status` that each sends. */

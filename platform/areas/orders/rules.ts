@@ -5,11 +5,13 @@ import type { Db } from '../../db'
 import { releaseSlot } from '../books/slots'
 import { changeAccount, notify } from '../members/rules'
 import type { Member } from '../members/samples'
-import { employersOf } from '../staff/rules'
+import { employersOf, type Right, worksFor } from '../staff/rules'
 import type { Order, OrderLine, Receipt } from './samples'
 
 declare module '../../area' {
   interface Events {
+    /** The shop has changed what it costs. */
+    orderRepriced: [order: Order]
     /** Money has come. A presale is paid twice: `order.rest` tells what is still due. */
     orderPaid: [order: Order]
     /** The shop is about to hand it over: who knows a reason against that refuses. */
@@ -72,7 +74,7 @@ export function closeOrder(db: Db, order: Order) {
   emit(db, 'orderClosed', order)
 }
 
-function finishOrder(db: Db, order: Order) {
+export function finishOrder(db: Db, order: Order) {
   order.order_status = 4
   order.finish_time = now()
   const kept = order.lines.filter((line) => !isRefunded(line))
@@ -104,11 +106,8 @@ export const isPayable = (order: Order) =>
 /** The money for what is due has come. */
 export function receiveMoney(db: Db, order: Order, receipt: Receipt, explain: string) {
   if (order.order_status === 202) {
-    const shares = split(
-      order.rest,
-      order.lines.map((line) => line.money),
-    )
-    for (const [at, line] of order.lines.entries()) line.money += shares[at]
+    const totals = lineTotals(order)
+    for (const [at, line] of order.lines.entries()) line.money = totals[at]
     order.pay += order.rest
     order.rest = 0
   } else {
@@ -132,7 +131,7 @@ export function receiveMoney(db: Db, order: Order, receipt: Receipt, explain: st
 }
 
 /** Money goes back the way it came: first to the outside ways, then to the payer's balance. */
-function payBack(db: Db, order: Order, cents: number) {
+export function payBack(db: Db, order: Order, cents: number) {
   let left = cents
   for (const receipt of order.receipts) {
     const outside = Math.min(receipt.outside, left)
@@ -176,5 +175,33 @@ export function refundLine(db: Db, order: Order, line: OrderLine) {
 /** A member's own order; another's does not exist for them. */
 export function orderOf(db: Db, member: Member, id: unknown): Order {
   const mine = db.orders.filter((order) => order.member_id === member.id && !order.is_deleted)
+  if (
+    soldBy(db, member).some(
+      (order) => String(order.id) === String(id) && order.member_id !== member.id,
+    )
+  )
+    refuse('只有买家可以进行此操作', 403)
   return findOrRefuse(mine, id, '订单不存在')
+}
+
+/** The orders of the shops that the member owns, or works for with `right`. */
+export function soldBy(db: Db, member: Member, right: Right = 'orders.orderView'): Order[] {
+  const shops = db.merchants.filter(({ id }) => worksFor(db, member, id, right)).map(({ id }) => id)
+  return db.orders.filter((order) => shops.includes(order.merchant_id) && !order.is_shop_deleted)
+}
+
+export const soldOrder = (db: Db, member: Member, id: unknown, right?: Right) =>
+  findOrRefuse(soldBy(db, member, right), id, '订单不存在')
+
+/** An order for what both its buyer and its shop may do: see it, pay it, close it. */
+export const sharedOrder = (db: Db, member: Member, id: unknown) =>
+  soldBy(db, member).find((order) => String(order.id) === String(id)) ?? orderOf(db, member, id)
+
+/** What each line costs in all: its part of what is paid first, and of the rest. */
+export function lineTotals({ lines, rest }: Order): number[] {
+  const shares = split(
+    rest,
+    lines.map((line) => line.money),
+  )
+  return lines.map((line, at) => line.money + shares[at])
 }

@@ -1,6 +1,7 @@
 import dayjs from 'dayjs'
 import type { Amounts, ItemType, ShippingType } from '../../amounts'
 import { products } from '../products/samples'
+import { bikes, newRental, type Rental, rentalLine } from '../rentals/samples'
 
 /** A buyer's order with one merchant. Money is in cents. */
 export interface Order {
@@ -48,6 +49,9 @@ export interface Order {
   staff_id: number
   /** 1: the buyer took it off their lists */
   is_deleted: 0 | 1
+  /** 1: the shop did */
+  is_shop_deleted?: 0 | 1
+  rental?: Rental
   lines: OrderLine[]
   /** Unix seconds; 0 for what has not happened */
   created_at: number
@@ -111,6 +115,9 @@ export interface OrderLine {
   /** the line before campaigns, and its share of what is paid now */
   original: number
   money: number
+  /** by how much the shop has changed its price */
+  adjust?: number
+  contract_id?: number
   point: number
   /** points it earns once the order is complete */
   give_point: number
@@ -134,10 +141,10 @@ export interface OrderLine {
   /** 2: the buyer has added something later */
   is_evaluate: 0 | 1 | 2
   /**
-   * 0 none; 1 asked; 2 the goods are to come back; 3 they are on their way; 5 refunded;
+   * 0 none; 1 asked; 2 the goods are to come back; 3 they are on their way; 4 a bike is back; 5 refunded;
    * -1 refused for good; -2 withdrawn; -3 refused, may ask again
    */
-  refund_status: 0 | 1 | 2 | 3 | 5 | -1 | -2 | -3
+  refund_status: 0 | 1 | 2 | 3 | 4 | 5 | -1 | -2 | -3
   refund: Refund | null
   /** 1: stock and time parts are kept for it */
   held: 0 | 1
@@ -163,6 +170,49 @@ export interface Refund {
   answer: string
   created_at: number
 }
+
+/** What a line holds that is neither booked nor hired, and with which nothing has happened yet. */
+export const plainLine = () =>
+  ({
+    point: 0,
+    give_point: 0,
+    point_exchange_type: 1,
+    gift_flag: 0,
+    is_plan: 0,
+    planDate: '',
+    planTime: '',
+    location: '',
+    plan_ids: [],
+    is_table: 0,
+    table_num: 0,
+    is_table_money: 0,
+    fleet: null,
+    parcel: null,
+    is_evaluate: 0,
+    refund_status: 0,
+    refund: null,
+    held: 0,
+  }) satisfies Partial<OrderLine>
+
+/** The same of an order. */
+export const plainOrder = () =>
+  ({
+    type: 'buy_now',
+    order_type: 0,
+    rest: 0,
+    marketing: [],
+    point: 0,
+    coupon_id: 0,
+    preset_id: 0,
+    invoice: null,
+    buyer_message: '',
+    distribution_time_out: '',
+    pickup: null,
+    contract_count: 0,
+    isfleet: 0,
+    staff_id: 0,
+    is_deleted: 0,
+  }) satisfies Partial<Order>
 
 const day = 86400
 const trackOf = (time: number) =>
@@ -196,26 +246,9 @@ export function orders(): Order[] {
       price,
       original: price * num,
       money: price * num,
-      point: 0,
-      give_point: 0,
-      point_exchange_type: 1,
-      gift_flag: 0,
       product_order_type: product.is_logistics ? 1 : 2,
       is_virtual: product.is_logistics ? 0 : 1,
-      is_plan: 0,
-      planDate: '',
-      planTime: '',
-      location: '',
-      plan_ids: [],
-      is_table: 0,
-      table_num: 0,
-      is_table_money: 0,
-      fleet: null,
-      parcel: null,
-      is_evaluate: 0,
-      refund_status: 0,
-      refund: null,
-      held: 0,
+      ...plainLine(),
       ...fields,
     }
   }
@@ -239,28 +272,19 @@ export function orders(): Order[] {
     const paid = order_status > 0
     const pay = fields.pay ?? goods + freight
     return {
+      ...plainOrder(),
       id,
       order_sn: `${dayjs.unix(created_at).format('YYYYMMDDHHmmss')}00000${id}`,
       out_trade_no: `${dayjs.unix(created_at).format('YYYYMMDDHHmmss')}90000${id}`,
       member_id,
       merchant_id: catalogue[lines[0].product_id - 1].merchant_id,
-      type: 'buy_now',
-      order_type: 0,
       order_status,
       amounts: { original, goods, coupon: 0, point: 0, tax: 0, freight, hire: 0 },
       pay,
-      rest: 0,
       receipts: paid ? [{ payer_id: member_id, balance: 0, outside: pay }] : [],
       payment_explain: paid ? '微信支付' : '',
-      marketing: [],
-      point: 0,
-      coupon_id: 0,
-      preset_id: 0,
-      invoice: null,
-      buyer_message: '',
       shipping_type: fields.pickup ? 2 : shipped ? 1 : 5,
       company_name: shipped && !fields.pickup ? '中通快递' : '',
-      distribution_time_out: '',
       receiver: fields.pickup
         ? null
         : {
@@ -271,11 +295,6 @@ export function orders(): Order[] {
             address_name: '江苏省南京市鼓楼区',
             address_details: '湖南路16号3幢201',
           },
-      pickup: null,
-      contract_count: 0,
-      isfleet: 0,
-      staff_id: 0,
-      is_deleted: 0,
       lines,
       created_at,
       close_time: created_at + 1800,
@@ -298,6 +317,14 @@ export function orders(): Order[] {
     refund_shipping_code: '',
     answer: '请寄回东街口店，收到后马上退款',
     created_at: now - day,
+  }
+  const guest: Receiver = {
+    realname: '何俊杰',
+    mobile: '13800000007',
+    realname2: '',
+    mobile2: '',
+    address_name: '江苏省南京市玄武区',
+    address_details: '北京东路41号',
   }
   return [
     order(1, 1, 4, 60, [[43, 4, { parcel, is_evaluate: 1 }]]),
@@ -325,5 +352,29 @@ export function orders(): Order[] {
     order(10, 2, 4, 30, [[26, 1, { parcel: service }]]),
     order(11, 2, 0, 0, [[19, 1]]),
     order(12, 2, 1, 0.3, [[8, 1]]),
+    // a lawn wedding under contract: its deposit is paid, and the rest waits for the signatures
+    order(13, 7, 202, 0.8, [[3, 1, { money: 300000, contract_id: 1 }]], {
+      pay: 300000,
+      rest: 980000,
+      contract_count: 1,
+      receiver: guest,
+    }),
+    order(
+      14,
+      7,
+      0,
+      0,
+      [
+        [8, 2],
+        [9, 1],
+      ],
+      { receiver: guest, buyer_message: '两间房请安排在同一层' },
+    ),
+    order(15, 7, 1, 0.03, [[8, 1, rentalLine(bikes()[0])]], {
+      isfleet: 2,
+      staff_id: 4,
+      rental: { ...newRental(bikes()[0]), brand_id: 1 },
+      receiver: null,
+    }),
   ]
 }

@@ -1,10 +1,10 @@
-import { randomBytes } from 'node:crypto'
 import * as shop from '../../../src/api/shop'
 import { toCents } from '../../amounts'
 import { add, type Call, findOrRefuse, type Module, now, refuse, text } from '../../core'
 import { isPast } from '../checkout/baskets'
+import { agreePreset } from '../contracts/drafting'
 import { worksFor } from '../staff/rules'
-import type { Preset } from './samples'
+import { type Preset, presetCode } from './samples'
 
 const states: Record<string, (preset: Preset) => boolean> = {
   unuse: (preset) => !preset.order_id && !isPast(preset),
@@ -51,7 +51,7 @@ export const presetsModule: Module = ({ db, get, post, put }) => {
     const sku = findOrRefuse(product.sku, body.sku_id, '规格不存在')
     call.worksFor(product.merchant_id)
     const preset = {
-      code: randomBytes(8).toString('hex'),
+      code: presetCode(),
       merchant_id: product.merchant_id,
       salesman_id: call.me().id,
       product_id: product.id,
@@ -63,13 +63,15 @@ export const presetsModule: Module = ({ db, get, post, put }) => {
       date: product.is_plan ? text(body.date) : '',
       ampm: product.is_plan ? text(body.ampm) : '',
       book_id: product.plan_book_id,
-      contract_id: Number(body.contract_id) || 0,
+      contract_id: 0,
       params: body.params,
       order_id: 0,
       created_at: now(),
     } as Preset
     fill(preset, body)
-    return answer(add(db.presets, preset))
+    const stored = add(db.presets, preset)
+    agreePreset(db, stored)
+    return answer(stored)
   })
 
   get(shop.orderPresettingList, (call) => {
@@ -82,6 +84,7 @@ export const presetsModule: Module = ({ db, get, post, put }) => {
     const preset = findOrRefuse(mine(call), call.query.id)
     if (preset.order_id) refuse('该预设订单已使用，不能修改')
     fill(preset, call.body)
+    agreePreset(db, preset)
     return answer(preset)
   })
 }

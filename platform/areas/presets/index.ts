@@ -4,6 +4,13 @@ import { presetsModule } from './endpoints'
 import { presets } from './samples'
 
 const tables = { presets }
+const entry = {
+  group: '订单管理',
+  title: '预设订单',
+  icon: 'iconfuwuguanli',
+  url: '/pages/staff/apply/presetting/index',
+  order: 20,
+} as const
 
 declare module '../../db' {
   interface Db extends Tables<typeof tables> {}
@@ -13,6 +20,7 @@ export default {
   title: '预设订单',
   tables,
   endpoints: [presetsModule],
+  menus: { merchant: [entry], staff: [entry] },
   private: { shop: { presets: ['code', 'remark'] } },
   on: {
     orderClosed(db, order) {

@@ -1,3 +1,7 @@
+import { randomBytes } from 'node:crypto'
+import { now } from '../../core'
+import { products } from '../products/samples'
+
 /** An order that staff prepared for a customer at a price of their own. Money is in yuan. */
 export interface Preset {
   id: number
@@ -27,4 +31,41 @@ export interface Preset {
   created_at: number
 }
 
-export const presets = (): Preset[] => []
+export const presetCode = () => randomBytes(8).toString('hex')
+
+/** Six rooms for a wedding's guests, at a price for all of them. */
+export function presets(): Preset[] {
+  const {
+    id,
+    merchant_id,
+    name,
+    picture,
+    sku: [sku],
+  } = products()[7]
+  return [
+    {
+      id: 1,
+      code: presetCode(),
+      merchant_id,
+      salesman_id: 4,
+      product_id: id,
+      sku_id: sku.id,
+      name,
+      cover: picture,
+      price: sku.price,
+      num: 6,
+      real_money: 3600,
+      money_remark: '全款',
+      is_plan: 0,
+      date: '',
+      ampm: '',
+      book_id: 0,
+      contract_id: 0,
+      need_contract: 0,
+      remark: '陈先生婚宴的亲友房',
+      params: [{ merchant_id, item: { type: 'buy_now', data: { sku_id: sku.id, num: 6 } } }],
+      order_id: 0,
+      created_at: now() - 7200,
+    },
+  ]
+}

@@ -86,6 +86,7 @@ export const offers: Offer[] = [
     platform: '草坪场地',
     name: '星空草坪 户外仪式场地',
     scene: 'lawn-',
+    contract_id: 4,
     sketch: '1200平方米草坪，傍晚仪式看得见整片玄武湖',
     notes: ['草坪使用4小时', '白色仪式椅120把', '雨天免费改至室内', '户外音响一套'],
     price: 12800,

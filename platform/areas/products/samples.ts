@@ -86,6 +86,8 @@ export interface Product {
   is_plan: 0 | 1
   plan_book_id: number
   is_location_required: 0 | 1
+  /** the shop's template of the contract that its buyer signs; 0 for none */
+  contract_id: number
   /** 1: vehicle hire, with the limits and fees below */
   is_fleet: 0 | 1
   /** km without a fee, km that a fee step covers, yuan a step */
@@ -296,6 +298,7 @@ function build(offer: Offer, id: number, cates: ProductCate[]): Product {
     is_plan: offer.plan_book_id ? 1 : 0,
     plan_book_id: 0,
     is_location_required: 0,
+    contract_id: 0,
     is_fleet: 0,
     distance_limit: 0,
     distance: 0,

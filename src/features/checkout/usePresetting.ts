@@ -1,6 +1,6 @@
 import { reactive, watch } from 'vue'
 import { orderPresettingCreate } from '@/api/shop'
-import { $http, $mRouter, type Id, int, isOne } from '@/utils'
+import { $http, $mRouter, type Id, isOne } from '@/utils'
 import { chosenHalls } from './block'
 import { withTrip } from './handOff'
 import type { Checkout } from './useCheckout'
@@ -57,22 +57,6 @@ export function usePresetting(checkout: Checkout) {
     },
   )
 
-  function calcingMoney() {
-    const { num, price, real_money } = orderPresetting
-    const total = Math.round(num * Number(price) * 100) / 100
-    orderPresetting.total_price = total
-    const paid = real_money.trim() ? Number(real_money) : Number.NaN
-    orderPresetting.money = Number.isNaN(paid) ? undefined : Math.round((paid - total) * 100) / 100
-  }
-  function calcNum(typed: string) {
-    orderPresetting.num = Math.max(1, int(typed))
-    calcingMoney()
-  }
-  function calcMoney(typed: string) {
-    orderPresetting.real_money = typed
-    calcingMoney()
-  }
-
   const submitPresetting = () =>
     checkout.run(async () => {
       // The customer's phone knows nothing of the way that was measured on this one.
@@ -92,5 +76,5 @@ export function usePresetting(checkout: Checkout) {
       $mRouter.redirectTo({ route: '/pages/staff/apply/presetting/detail', query })
     })
 
-  return { orderPresetting, calcNum, calcMoney, submitPresetting }
+  return { orderPresetting, submitPresetting }
 }

@@ -1,13 +1,14 @@
 import { type Fact, kept, money } from '@/components/fact-rows/fact'
 import { invoiceKind } from '@/features/invoice/titles'
 import { formatDate, formatMoney, int, isOne, keepTwoDecimal } from '@/utils'
+import type { Side } from './kinds'
 import { filterShippingType, invoiceOf, pickupOf } from './rules'
 import type { Marketing, Order, OrderLine, Parcel } from './types'
 
 export const above0 = (amount: unknown) => Number(amount) > 0
 const exactTime = (time: unknown) => formatDate(time, 'YYYY-MM-DD HH:mm:ss')
 
-export function orderFacts(order: Order): Fact[] {
+export function orderFacts(order: Order, side: Side = 'buyer'): Fact[] {
   const { point, point_money, payment_explain, company_name, coupon } = order
   const byPoints = payment_explain === '积分兑换'
   const delivery = filterShippingType(order.shipping_type)
@@ -15,10 +16,13 @@ export function orderFacts(order: Order): Fact[] {
   return kept([
     { label: '订单号', value: order.order_sn, copy: true },
     !!created && { label: '订单创建时间', value: created },
-    !!coupon?.title && { label: '优惠券', value: coupon.title },
+    (!!coupon?.title || side !== 'buyer') && {
+      label: '优惠券',
+      value: coupon?.title || '未使用优惠券',
+    },
     !!delivery && { label: '配送方式', value: delivery },
     !!company_name && { label: '快递公司', value: company_name, mark: '司' },
-    ...pickupRows(order),
+    ...(side === 'buyer' ? pickupRows(order) : []),
     !byPoints &&
       above0(point_money) && {
         label: '积分抵扣',
@@ -42,23 +46,29 @@ function pickupRows(order: Order): Fact[] {
   ]
 }
 
-function marketingRow({ marketing_type, marketing_name, discount_money }: Marketing): Fact {
-  if (marketing_type === 'full_mail') return { label: '运费', value: marketing_name, accent: true }
-  const value =
-    marketing_type === 'give_point' ? `${discount_money}积分` : `-${formatMoney(discount_money)}`
+/** `free` heads what was let off in place of an amount. */
+export function marketingRow(entry: Marketing, free = '运费'): Fact {
+  const { marketing_type, marketing_name } = entry
+  if (marketing_type === 'full_mail') return { label: free, value: marketing_name, accent: true }
+  const off = Number(entry.discount_money) || 0
+  // A shop may also raise its price.
+  const change = `${off < 0 ? '+' : '-'}${formatMoney(Math.abs(off))}`
+  const value = marketing_type === 'give_point' ? `${off}积分` : change
   return { label: marketing_name, value, accent: true }
 }
 
-export function feeRows(order: Order): Fact[] {
+export function feeRows(order: Order, side: Side = 'buyer'): Fact[] {
   const { shipping_money, tax_money, fleet_over_money } = order
   const marketingDetail = order.marketingDetail ?? []
   const invoice = invoiceOf(order)
   const isShippingMoneyShow = !marketingDetail.some((each) => each.marketing_type === 'full_mail')
   const goods = keepTwoDecimal(order.product_original_money || order.product_money)
   return kept([
-    { ...money('总价', goods), accent: true },
-    ...marketingDetail.map(marketingRow),
-    isShippingMoneyShow && above0(shipping_money) && money('运费', shipping_money),
+    { ...money(side === 'shop' ? '商品总价' : '总价', goods), accent: true },
+    ...marketingDetail.map((entry) => marketingRow(entry)),
+    isShippingMoneyShow &&
+      (side !== 'buyer' || above0(shipping_money)) &&
+      money('运费', shipping_money),
     !!invoice && {
       label: '开具发票',
       value: `电子发票 -${invoiceKind(invoice)}-${invoice.title} [ ${invoice.content} ]`,
@@ -75,7 +85,7 @@ export const hireRows = (line: OrderLine): Fact[] =>
   kept([
     { label: '出发地址', value: line.fleet_from_name || '请选择地址', mark: '发' },
     { label: '目的地址', value: line.fleet_to_name || '请选择地址', mark: '至' },
-    { label: '超时费', value: `${line.fleet_hour_fee}元`, mark: '用' },
+    { label: '超时费', value: `${keepTwoDecimal(line.fleet_hour_fee)}元`, mark: '用' },
     !!line.fleet_distance_fee && {
       label: '超距费',
       value: `${line.fleet_distance_fee}元`,

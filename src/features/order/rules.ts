@@ -1,6 +1,7 @@
 import type { Action } from '@/components/action-buttons/action'
 import { $mConstDataConfig, formatMoney, int, isOne, sameId } from '@/utils'
 import type { StatusText, Table } from '@/utils/constData'
+import type { Side } from './kinds'
 import type { Order, OrderLine, ScoreConfig, ScorePart } from './types'
 
 const { singleSkuText } = $mConstDataConfig
@@ -8,7 +9,7 @@ const { singleSkuText } = $mConstDataConfig
 /** Where an order is shown: the lists with actions, its page, and the short cards of a search. */
 export type Place = 'list' | 'detail' | 'card'
 
-const textOf = (table: Table<StatusText>, code: unknown) =>
+export const textOf = (table: Table<StatusText>, code: unknown) =>
   table.find(({ key }) => String(key) === String(code))?.value ?? ''
 
 const orderStatusFilter = (code: unknown) => textOf($mConstDataConfig.orderStatus, code)
@@ -43,7 +44,7 @@ export const filterShippingType = (type: unknown) =>
 type Rule<Code, Subject> = [code: Code, text: string, offered: (subject: Subject) => boolean]
 
 /** What the shop or the buyer waits for stands out. */
-const URGENT: unknown[] = ['pay', 'delivery', 'sendBack']
+const URGENT: unknown[] = ['pay', 'price', 'delivery', 'sendBack']
 
 const offered = <Code, Subject>(rules: Rule<Code, Subject>[], subject: Subject): Action<Code>[] =>
   rules
@@ -59,20 +60,26 @@ export type OrderAction =
   | 'friendPay'
   | 'invoice'
   | 'pay'
+  | 'price'
   | 'shipping'
 
 const is = (order: Order, ...codes: number[]) => codes.includes(int(order.order_status))
 const isRatable = (order: Order) => is(order, 3, 4) && int(order.is_evaluate) === 0
 
+export const isDue = (order: Order) => is(order, 0, 202)
+const hasParcel = (order: Order) => is(order, 2, 4) && !isOne(order.product[0]?.is_virtual)
+
 /** Each in the order of its buttons. */
-const ORDER_ACTIONS: Record<'list' | 'detail', Rule<OrderAction, Order>[]> = {
+type Buttons = Record<'list' | 'detail', Rule<OrderAction, Order>[]>
+
+const ORDER_ACTIONS: Buttons = {
   list: [
     ['close', '取消订单', (order) => is(order, 0)],
-    ['shipping', '查看物流', (order) => is(order, 2, 4) && !isOne(order.product[0]?.is_virtual)],
+    ['shipping', '查看物流', hasParcel],
     ['delete', '删除订单', (order) => is(order, -4)],
     ['detail', '订单详情', () => true],
-    ['friendPay', '好友代付', (order) => is(order, 0, 202)],
-    ['pay', '立即支付', (order) => is(order, 0, 202)],
+    ['friendPay', '好友代付', isDue],
+    ['pay', '立即支付', isDue],
     ['evaluation', '批量评价', isRatable],
     ['delivery', '确认收货', (order) => is(order, 2)],
   ],
@@ -85,14 +92,25 @@ const ORDER_ACTIONS: Record<'list' | 'detail', Rule<OrderAction, Order>[]> = {
       '申请开票',
       (order) => Number(order.pay_money) > 0 && !invoiceOf(order) && !is(order, -4, 0, 202),
     ],
-    ['pay', '立即支付', (order) => is(order, 0, 202)],
+    ['pay', '立即支付', isDue],
     ['shipping', '查看物流', (order) => is(order, 2, 3, 4) && !isOne(order.is_virtual)],
     ['evaluation', '批量评价', isRatable],
     ['delivery', '确认收货', (order) => is(order, 2)],
   ],
 }
-export const orderActions = (order: Order, place: 'list' | 'detail') =>
-  offered(ORDER_ACTIONS[place], order)
+const STAFF_ACTIONS: Buttons = {
+  list: [
+    ['shipping', '查看物流', hasParcel],
+    ['delete', '删除订单', (order) => is(order, -4)],
+    ['detail', '订单详情', () => true],
+    ['pay', '立即支付', (order) => is(order, 202)],
+  ],
+  detail: [
+    ['price', '修改价格', (order) => isDue(order) && isOne(order.authedOptions?.orderUpdatePrice)],
+  ],
+}
+export const orderActions = (order: Order, place: 'list' | 'detail', side: Side = 'buyer') =>
+  offered((side === 'staff' ? STAFF_ACTIONS : ORDER_ACTIONS)[place], order)
 
 export type LineAction =
   | 'evaluate'
@@ -141,8 +159,11 @@ const LINE_ACTIONS: Rule<LineAction, OrderLine>[] = [
   ['cancelRefund', '取消退款', (line) => has(line, 'refund_status', 1, 2, 3, 4, -1)],
 ]
 /** Gifts go with what they came with and have no actions of their own. */
-export const lineActions = (line: OrderLine) =>
-  line.gift_flag > 0 ? [] : offered(LINE_ACTIONS, line)
+export function lineActions(line: OrderLine, side: Side = 'buyer') {
+  if (line.gift_flag > 0) return []
+  // Only the buyer's records say whether the time for a refund is over.
+  return offered(LINE_ACTIONS, side === 'buyer' ? line : { ...line, refundable: 1 })
+}
 
 /** A coupon that came with a line: its buyer chooses in a shop, or sees the order made with it. */
 export function giftCouponActions(order: Order, line: OrderLine) {
@@ -176,7 +197,7 @@ export function linePrice({ point }: Pick<Order, 'point'>, line: OrderLine): str
 
 export function lineCount({ num, is_table, is_table_money, table_num }: OrderLine): string {
   const spare = is_table === '1' && is_table_money === '1' && table_num > 0
-  return ` x ${num}${spare ? `+备${table_num}` : ''}`
+  return ` x ${Number(num)}${spare ? `+备${table_num}` : ''}`
 }
 
 /** What was bought exactly: option, day, place, spare tables. */

@@ -51,6 +51,13 @@ export interface Order {
   product: OrderLine[]
   /** the group that it was bought with */
   wholesale_id?: Num
+  merchant_id?: number
+  /** 99: an open order, which whoever scans its code pays */
+  order_type?: Num
+  /** 0 while the first payment is due */
+  pay_status?: Num
+  /** what the member of staff who asks may do */
+  authedOptions?: { orderUpdatePrice?: Num }
 }
 
 export interface Marketing {
@@ -100,6 +107,9 @@ export interface OrderLine {
   /** paid for the line */
   product_money: string
   product_original_money: string
+  /** for the shop's people: what the line costs in all by now, and by how much they have changed it */
+  real_money?: string
+  adjust_money?: string
   /** 2 money and points, 4 points only */
   point_exchange_type: Num
   /** above 0 for a gift */

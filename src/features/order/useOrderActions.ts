@@ -10,35 +10,39 @@ import { useBusy } from '@/composables'
 import { confirm, usePageShown, withQuery } from '@/kit'
 import { $http, $mHelper, $mRouter, int } from '@/utils'
 import { latePayments } from '@/utils/payment'
+import type { OrderKind } from './kinds'
 import type { LineAction, OrderAction } from './rules'
 import type { Order, OrderLine } from './types'
 
 export interface OrderActionOptions {
+  kind: OrderKind
   /** shows what an action has changed */
   reload: () => unknown
   /** the page shows one order: deleting it closes the page */
   single?: boolean
   /** milliseconds in which the toast is read before a list moves */
   pause?: number
-  /** the pages of an order and of its contract */
-  detail?: string
-  contract?: string
+  /** opens the form in which staff change a price */
+  updatePrice?: (order: Order) => unknown
 }
+
+/** A count-down ends with the last whole second: milliseconds until its time is surely over. */
+const LAST_SECOND = 1500
 
 const open = (route: string, query: object) => $mRouter.push({ route, query })
 
 /** What the buttons of an order and of its lines do. One request runs at a time. */
 export function useOrderActions({
+  kind: { pages },
   reload,
   single,
   pause = 0,
-  detail = '/pages/order/detail',
-  contract = '/pages/article/contract/detail',
+  updatePrice,
 }: OrderActionOptions) {
   const { run } = useBusy()
   const isShown = usePageShown()
   const leave = () =>
-    isShown.value && ($mRouter.back() || $mRouter.redirectTo({ route: '/pages/order/order' }))
+    isShown.value && ($mRouter.back() || $mRouter.redirectTo({ route: pages.list }))
   // A covered page loads anew when it is shown.
   watch(latePayments, () => isShown.value && reload())
 
@@ -72,7 +76,7 @@ export function useOrderActions({
     close: handleOrderClose,
     delete: handleOrderDelete,
     delivery: handleOrderTakeDelivery,
-    detail: ({ id }) => open(detail, { id }),
+    detail: ({ id }) => open(pages.detail, { id }),
     evaluation: ({ id }) => open('/pages/order/evaluation/evaluation', { order_id: id }),
     friendPay: ({ id }) => open('/pages/order/friendPay', { id }),
     invoice: () => open('/pages/set/invoice/invoice', { source: 1 }),
@@ -82,6 +86,7 @@ export function useOrderActions({
         order_id: id,
         type: int(wholesale_id) ? 'wholesale' : undefined,
       }),
+    price: (order) => updatePrice?.(order),
     shipping: ({ id }) => open('/pages/order/shipping/shipping', { id }),
   }
   const handleOrderOperation = (order: Order, action: OrderAction) => operations[action](order)
@@ -102,7 +107,7 @@ export function useOrderActions({
     refund: refund(1),
     refundShipped: refund(2),
     refundCompleted: refund(3),
-    contract: (_, { id }) => open(contract, { id }),
+    contract: (_, { id }) => open(pages.contract, { id }),
     sendBack: (data) => open('/pages/order/shipping/return', { data }),
     cancelRefund: handleCloseOrderRefundApply,
   }
@@ -110,11 +115,11 @@ export function useOrderActions({
     lineOperations[action](line, order)
 
   /**
-   * The time to pay an order is over. On a page that is covered nothing happens: its buyer may be
-   * paying right now, and the list is loaded anew at the return.
+   * By this phone's clock the time to pay an order is over. Only the platform's clock closes it: the
+   * page looks what has become of it. A covered page does so at the return.
    */
-  function timeUp(order: Order) {
-    if (isShown.value) return handleOrderClose(order)
+  function timeUp() {
+    setTimeout(() => isShown.value && reload(), LAST_SECOND)
   }
 
   return { handleOrderOperation, handleLineOperation, timeUp }

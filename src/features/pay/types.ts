@@ -3,8 +3,6 @@ import type { Num } from '@/utils/values'
 
 /** An order, or all orders of one checkout, as the pay pages read it. */
 export interface PayOrder extends Order {
-  /** 0 while the first payment is due */
-  pay_status?: Num
   contract_count?: Num
   /** 0 as long as something must come before the payment */
   payable?: Num

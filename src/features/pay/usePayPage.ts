@@ -3,18 +3,9 @@ import { configList } from '@/api/common'
 import { memberInfo, orderDetail, peerPayOrderDetail } from '@/api/member'
 import { orderPayMapDetail } from '@/api/merchants'
 import { useBusy, usePoll, useRecord } from '@/composables'
+import { staffCodeOf } from '@/features/rental/staffCode'
 import { storage, useQuery, withQuery } from '@/kit'
-import {
-  $http,
-  $mConfig,
-  $mHelper,
-  $mPayment,
-  $mRouter,
-  $mStore,
-  asRecord,
-  formatMoney,
-  int,
-} from '@/utils'
+import { $http, $mHelper, $mPayment, $mRouter, $mStore, asRecord, formatMoney, int } from '@/utils'
 import { HttpError } from '@/utils/http'
 import type { PayType } from '@/utils/payment'
 import type { UserInfo } from '@/utils/store'
@@ -119,7 +110,11 @@ export function usePayPage({ isOpen = false }: PayPageOptions = {}) {
   const isContractOpened = ref(false)
   const hasContract = computed(() => isContractOpened.value && !isOpen)
   watch(order, (loaded) => {
-    if (isContractOpened.value || int(loaded?.contract_count) <= 0) return
+    if (int(loaded?.contract_count) <= 0) return
+    // A contract that has changed since it was signed waits again.
+    is_contract_done.value = false
+    contract_state.value = '待签'
+    if (isContractOpened.value) return
     isContractOpened.value = true
     $mRouter.push(contractRoute)
   })
@@ -137,7 +132,7 @@ export function usePayPage({ isOpen = false }: PayPageOptions = {}) {
   /** What staff scan to let an order be paid. */
   const staffCode = computed(() => {
     if (isOpen || !order.value || isPayable.value || int(order.value.contract_count)) return ''
-    return $mConfig.hostUrl + withQuery('/pages/cycle/order/detail', { id: order.value.id })
+    return staffCodeOf(order.value.id)
   })
 
   usePoll(() => refresh($http.quiet), {

@@ -1,0 +1,97 @@
+import * as api from '../../../src/api/contract'
+import { type Party, partyFields, type TextField } from '../../../src/features/contract/contract'
+import { add, type Call, findOrRefuse, type Module, refuse } from '../../core'
+import { checkVersion, contractRecord, revise, sentSwitches, sentTexts } from './rules'
+import { fromTemplate, type MemberContract } from './samples'
+import { templatesFor } from './templates'
+
+const PARTIES = ['a', 'b'] as const
+
+/** What each side fills in. */
+const ROWS: Record<Party, TextField[]> = {
+  a: [...partyFields('a')],
+  b: [...partyFields('b'), 'money', 'money_text', 'remark'],
+}
+
+/** Contracts that members make with each other. */
+export const memberContractsModule: Module = ({ db, get, post }) => {
+  const mine = (call: Call) => {
+    const { id } = call.me()
+    return db.memberContracts.filter((each) =>
+      [each.member_id, each.member_a_id, each.member_b_id].includes(id),
+    )
+  }
+  const roles = (call: Call, contract: MemberContract) => ({
+    isOwner: contract.member_id === call.me().id,
+    parties: PARTIES.filter((party) => contract[`member_${party}_id`] === call.me().id),
+  })
+
+  get(api.contracts, (call) => call.page(mine(call).reverse()).map(contractRecord))
+  get(api.contractsTemplate, (call) => call.page(templatesFor(db, call)))
+  get(api.contractCopy, (call) => {
+    const template = findOrRefuse(templatesFor(db, call), call.query.id)
+    if (!template.status) refuse('该模板已禁用')
+    const { id, realname, mobile } = call.me()
+    return add(db.memberContracts, {
+      // A shop's signature stays with the shop.
+      ...fromTemplate({ ...template, sign_b: '' }),
+      name_a: realname,
+      name_a_phone: mobile,
+      member_id: id,
+      member_a_id: id,
+      member_b_id: 0,
+    }).id
+  })
+
+  get(api.contractPersonEdit, (call) => {
+    const contract = mine(call).find(({ id }) => String(id) === call.query.id)
+    if (!contract) return { config: { error: '协议不存在，或您无权查看' } }
+    const { isOwner, parties } = roles(call, contract)
+    const [member_a_id, member_b_id] = PARTIES.map((party) => Number(parties.includes(party)))
+    const config = { text: '提示', member_id: Number(isOwner), member_a_id, member_b_id }
+    return { model: contractRecord(contract), config }
+  })
+
+  post(api.contractPersonEdit, (call) => {
+    const { body } = call
+    const contract = findOrRefuse(mine(call), call.query.id)
+    checkVersion(contract, body)
+    const { isOwner, parties } = roles(call, contract)
+    const rules = isOwner && !!contract.status
+    // Whoever holds the switches may have opened a side, filled it and closed it again.
+    const open = PARTIES.filter((party) => rules || contract[`status_${party}`])
+    const filled = open.filter((party) => isOwner || parties.includes(party))
+    if (!filled.length) refuse('已锁定，无法修改！', 403)
+
+    const changes = sentTexts(
+      body,
+      filled.flatMap((party) => ROWS[party]),
+    )
+    if (rules) Object.assign(changes, sentTexts(body, ['content']), sentSwitches(body))
+    const writers = parties.filter((party) => {
+      // Who hands a side to another member no longer signs for it.
+      const phone = `name_${party}_phone` as const
+      return (
+        open.includes(party) &&
+        (!isOwner || (changes[phone] ?? contract[phone]) === contract[phone])
+      )
+    })
+    revise(
+      contract,
+      {
+        ...changes,
+        ...sentTexts(
+          body,
+          writers.map((party) => `sign_${party}` as const),
+        ),
+      },
+      writers,
+    )
+
+    if (isOwner)
+      for (const party of PARTIES)
+        contract[`member_${party}_id`] =
+          db.members.find(({ mobile }) => mobile && mobile === contract[`name_${party}_phone`])
+            ?.id ?? 0
+  })
+}

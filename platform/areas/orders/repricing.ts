@@ -1,0 +1,45 @@
+import { toCents } from '../../amounts'
+import { emit } from '../../area'
+import { type Call, refuse, text } from '../../core'
+import type { Db } from '../../db'
+import { lineTotals, tellBuyer } from './rules'
+import type { Order } from './samples'
+
+/** An amount in cents from what somebody typed. */
+export const typedCents = (sent: unknown, refusal: string) =>
+  /^\d{1,9}(\.\d{0,2})?$/.test(text(sent)) ? toCents(text(sent)) : refuse(refusal)
+
+/** Gives an order's lines and freight new prices. A deposit stays as agreed: the rest takes the change. */
+export function reprice(db: Db, order: Order, { order_product_ids, shipping_money }: Call['body']) {
+  if (order.order_status !== 0 && order.order_status !== 202)
+    refuse('只能修改待付款订单的价格', 409)
+  if (order.rental) refuse('单车押金不能改价')
+  const sent: Record<string, unknown>[] = Array.isArray(order_product_ids) ? order_product_ids : []
+  const totals = lineTotals(order)
+  const changes = order.lines.map((line, at) => {
+    const entry = sent.find((each) => text(each?.id) === String(line.id))
+    if (!entry) return 0
+    if (toCents(text(entry.real_money)) !== totals[at]) refuse('订单金额已变动，请重新改价', 409)
+    const change = typedCents(entry.price, '请填写正确的价格') - totals[at]
+    return change && line.gift_flag ? refuse('赠品不能改价') : change
+  })
+  const goods = changes.reduce((sum, change) => sum + change, 0)
+  const freight = typedCents(shipping_money, '请填写正确的运费') - order.amounts.freight
+  if (!freight && !changes.some(Boolean)) return
+
+  const [toRest, toPay] = order.rest ? [goods, freight] : [0, goods + freight]
+  if (toPay && order.order_status === 202) refuse('已付定金的订单不能修改运费')
+  if (order.rest && order.rest + toRest <= 0) refuse('改后价格须高于定金')
+  if (order.order_status === 0 && order.pay + toPay <= 0) refuse('改价后应付金额须大于0')
+
+  for (const [at, line] of order.lines.entries()) {
+    line.adjust = (line.adjust ?? 0) + changes[at]
+    if (!order.rest) line.money += changes[at]
+  }
+  order.amounts.goods += goods - toRest
+  order.amounts.freight += freight
+  order.pay += toPay
+  order.rest += toRest
+  tellBuyer(db, order, '商家修改了订单价格', `订单号：${order.order_sn}`)
+  emit(db, 'orderRepriced', order)
+}

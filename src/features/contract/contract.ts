@@ -1,0 +1,74 @@
+import type { Num } from '@/utils/values'
+
+/** A is the customer, B the side that serves. */
+export type Party = 'a' | 'b'
+
+/** What both parties sign: once one of these changes, their signatures no longer count. */
+export const TERMS = [
+  'date',
+  'ampms',
+  'pre_money',
+  'money',
+  'money_text',
+  'location_name',
+  'floor',
+  'table',
+  'remark',
+  'content',
+] as const
+
+/** Who a party is. */
+export const partyFields = <P extends Party>(party: P) =>
+  [`name_${party}`, `name_${party}_agent`, `name_${party}_phone`, `name_${party}_address`] as const
+
+const TEXTS = [
+  'title',
+  'order_sn',
+  'pre_money_text',
+  ...TERMS,
+  ...partyFields('a'),
+  ...partyFields('b'),
+  'sign_a',
+  'sign_a_i',
+  'sign_a_date',
+  'sign_b',
+  'sign_b_date',
+] as const
+export type TextField = (typeof TEXTS)[number]
+
+/** A line of the contract's own form, or the place of a signature in it. */
+export interface SignEntry {
+  name: string
+  user: Party
+  isinput?: Num
+  label?: string
+  value?: string
+}
+
+/** The contract of an order, a member's own, or a template, which leaves most of it empty. */
+export interface Contract extends Record<TextField, string> {
+  id: number
+  /** of a template: 0 for the system's */
+  merchant_id?: Num
+  /** 1: in force */
+  status: Num
+  /** 1: this party's side is open to be filled and signed */
+  status_a: Num
+  status_b: Num
+  /** its version */
+  updated_at: Num
+  data?: { contractItem?: { title: string }[]; sign?: SignEntry[] }
+}
+
+export const blankContract = (): Contract => ({
+  ...(Object.fromEntries(TEXTS.map((name) => [name, ''])) as Record<TextField, string>),
+  id: 0,
+  status: 0,
+  status_a: 0,
+  status_b: 0,
+  updated_at: 0,
+})
+
+/** Whether two states of a contract differ in one of these fields. */
+export const differ = (one: Contract, other: Contract, fields: readonly TextField[]) =>
+  fields.some((name) => String(one[name] ?? '') !== String(other[name] ?? ''))

@@ -1,0 +1,64 @@
+import { authedOrderUpdatePrice } from '@/api/merchants'
+import { useDraft } from '@/composables'
+import { withQuery } from '@/kit'
+import { $http, fromCents, isAmount, keepTwoDecimal, toCents } from '@/utils'
+import type { Order } from './types'
+
+export interface PriceLine {
+  id: number
+  name: string
+  money: string
+  /** what the line costs by now: the change is measured from it */
+  real_money: string
+  price: string
+  value: string
+}
+
+export interface PriceAdjustmentForm {
+  id: number
+  merchant_id?: number
+  order_product_ids: PriceLine[]
+  shipping_money: string
+}
+
+/** Saved untouched, this form changes nothing. */
+const formOf = (order: Order): PriceAdjustmentForm => ({
+  id: order.id,
+  merchant_id: order.merchant_id,
+  shipping_money: keepTwoDecimal(order.shipping_money),
+  order_product_ids: order.product.map((line) => {
+    const real_money = keepTwoDecimal(line.real_money ?? line.product_money)
+    return {
+      id: line.id,
+      name: line.product_name,
+      money: line.product_money,
+      real_money,
+      price: real_money,
+      value: keepTwoDecimal(line.adjust_money),
+    }
+  }),
+})
+
+export function handlePriceChange(line: PriceLine, price: string) {
+  line.price = price
+  line.value = fromCents(toCents(price) - toCents(line.real_money))
+}
+
+/** The form in which staff give an order's lines and its freight new prices. */
+export function usePriceChange(reload: () => unknown) {
+  const draft = useDraft<PriceAdjustmentForm>({
+    blank: () => ({ id: 0, order_product_ids: [], shipping_money: '0' }),
+    checks: ({ order_product_ids, shipping_money }) => [
+      order_product_ids.some(({ price }) => !isAmount(price)) && '请填写正确的价格',
+      !isAmount(shipping_money) && '请填写正确的运费',
+    ],
+    save: (form) =>
+      $http.put(
+        withQuery(authedOrderUpdatePrice, { id: form.id, merchant_id: form.merchant_id }),
+        form,
+      ),
+    saved: '改价成功！',
+    done: reload,
+  })
+  return { draft, updatePrice: (order: Order) => draft.open(formOf(order)) }
+}

@@ -1,0 +1,40 @@
+import { floor } from '@/features/checkout/amounts'
+import { $mHelper, asRecord, fromCents, int, isOne, readJson, toCents } from '@/utils'
+import type { RentalCoupon, RentalPreview } from './types'
+
+/** The item that a bike's code names, or nothing for a text that is none. */
+export function readBikeCode(text: string) {
+  const { type, data } = asRecord(readJson<unknown>(text, {}))
+  if (typeof type !== 'string' || !data) return undefined
+  return { item: { type, data }, isfleet: int(asRecord(readJson(data, {})).isfleet) }
+}
+
+const WITHOUT_COUPONS: unknown[] = ['combination', 'wholesale', 'group_buy']
+
+const saving = ({ type, money, discount }: RentalCoupon, goods: number) =>
+  isOne(type) ? Number(money) || 0 : floor((goods * (100 - Number(discount))) / 100)
+
+/** What is paid first, with the coupon that saves most, by a member who holds `held` points. */
+export function depositOf(answer: RentalPreview, type: unknown, held: number) {
+  const goods = Number(answer.preview?.product_money) || 0
+  const fitting = (WITHOUT_COUPONS.includes(type) ? [] : (answer.coupons ?? [])).filter(
+    ({ at_least }) => Number(at_least) <= goods,
+  )
+  const coupon: RentalCoupon | undefined =
+    fitting[$mHelper.getMaxIndex(fitting.map((each) => saving(each, goods)))]
+  const left = toCents(goods) - toCents(coupon && saving(coupon, goods))
+
+  const needed = Number(answer.preview?.point) || 0
+  const worth = Number(answer.point_config?.convert_rate) * 100
+  const cap = Math.min(
+    held,
+    int(answer.max_use_point),
+    worth ? Math.max(0, left) / worth : Infinity,
+  )
+  return {
+    coupon,
+    amount: fromCents(Math.max(0, left + toCents(answer.preview?.shipping_money))),
+    points: needed && (Math.floor(cap) || needed),
+    isAffordable: held >= needed,
+  }
+}

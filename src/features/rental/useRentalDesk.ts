@@ -1,0 +1,94 @@
+import { watch } from 'vue'
+import { confirmInfo, refundMoney, refundPass, repairCycle } from '@/api/bike'
+import { useBusy, useDraft } from '@/composables'
+import { rentalOrders } from '@/features/order/kinds'
+import { useOrder } from '@/features/order/useOrder'
+import { onShow, useQuery, withQuery } from '@/kit'
+import { $http, int } from '@/utils'
+import { isApproved, refundOf, type Settlement, settlementChecks } from './settlement'
+import type { RentalOrder } from './types'
+
+/** What staff do with one rental: let it be paid, note a repair, and settle it. */
+export function useRentalDesk() {
+  const { id: order_id } = useQuery<{ id: string }>()
+  const detail = useOrder<RentalOrder>(rentalOrders)
+  const { record, reload } = detail
+  /** The panels open only over an order. */
+  const order = () => record.value as RentalOrder
+  const keyOf = () => order_id
+  const post = (url: string, id: unknown, body: object) =>
+    $http.post(withQuery(url, { id }), { ...body, order_id })
+
+  const pickup = useDraft({
+    blank: () => ({ brand_id: 0 }),
+    keyOf,
+    checks: ({ brand_id }) => [brand_id < 1 && '请选点位'],
+    save: (point) => post(confirmInfo, order_id, point),
+    done: reload,
+  })
+  function openPickup() {
+    const { order_status, staff_id, brand_id, staffLoc } = order()
+    if (int(order_status) !== 0) return
+    pickup.open({ brand_id: (int(staff_id) > 0 && int(brand_id)) || int(staffLoc) })
+  }
+  // Once a show: a panel that was closed stays closed while the page watches the order.
+  let isOffered = false
+  onShow(() => {
+    isOffered = false
+  })
+  watch(record, (loaded) => {
+    if (loaded && !isOffered && !int(loaded.staff_id)) openPickup()
+    isOffered = !!loaded
+  })
+
+  const settlement = useDraft<Settlement & { brand2_id: number }>({
+    blank: () => ({ minutes: '', fee: '', brand2_id: 0 }),
+    keyOf,
+    checks: (typed) => [typed.brand2_id < 1 && '请选点位', ...settlementChecks(order(), typed)],
+    save(typed) {
+      const counted = order()
+      return post(refundMoney, counted.just_product_order_id, {
+        refund_balance_money: refundOf(counted, typed),
+        memo: '单车押金原路退回',
+        refund_type: '',
+        fleet_hour: typed.minutes,
+        fleet_hour_fee: typed.fee,
+        origin_fleet_hour: counted.just_fee_clock,
+        origin_fleet_hour_fee: counted.just_fee,
+        origin_refund_balance_money: counted.calc_refund_money,
+        brand2_id: typed.brand2_id,
+      })
+    },
+    saved: '结账成功',
+    done: reload,
+  })
+  const { run } = useBusy()
+  /** The approval stops the clock: the panel opens with the figures that stand after it. */
+  const openSettlement = () =>
+    run(async () => {
+      const before = order()
+      if (!isApproved(before)) await $http.post(refundPass, { id: before.just_product_order_id })
+      await reload()
+      if (!record.value || record.value === before) return
+      const { just_fee_clock, just_fee, brand2_id, staffLoc } = order()
+      settlement.open({
+        minutes: String(just_fee_clock ?? ''),
+        fee: String(just_fee ?? ''),
+        brand2_id: int(brand2_id) || int(staffLoc),
+      })
+    })
+
+  const repair = useDraft({
+    blank: () => ({ consign_time_adjust: '' }),
+    keyOf,
+    checks: ({ consign_time_adjust }) => [
+      !/^\d+$/.test(consign_time_adjust) && '正确输入暂停分钟数',
+    ],
+    save: (minutes) => post(repairCycle, order_id, minutes),
+    done: reload,
+  })
+  const openRepair = () =>
+    repair.open({ consign_time_adjust: String(int(order().calc_refund_minute)) })
+
+  return { detail, pickup, settlement, repair, openPickup, openSettlement, openRepair }
+}
