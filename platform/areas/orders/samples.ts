@@ -277,7 +277,7 @@ export function orders(): Order[] {
       order_sn: `${dayjs.unix(created_at).format('YYYYMMDDHHmmss')}00000${id}`,
       out_trade_no: `${dayjs.unix(created_at).format('YYYYMMDDHHmmss')}90000${id}`,
       member_id,
-      merchant_id: catalogue[lines[0].product_id - 1].merchant_id,
+      merchant_id: catalogue[bought[0][0] - 1].merchant_id,
       order_status,
       amounts: { original, goods, coupon: 0, point: 0, tax: 0, freight, hire: 0 },
       pay,

@@ -1,0 +1,174 @@
+import { afterEach, expect, test, vi } from 'vitest'
+import { contractPersonEdit } from '@/api/contract'
+import { contractCustomer } from '@/api/shop'
+import { smallToBig } from '@/features/contract/capitals'
+import type { Contract } from '@/features/contract/contract'
+import { useStack, withQuery } from '@/kit'
+import { $http } from '@/utils'
+import { revise } from '../platform/areas/contracts/rules'
+import { open, page, settled } from './app'
+import { faults, platform } from './setup'
+
+// A pad that has been signed: nothing is drawn outside a browser.
+vi.mock('@/components/zx-autograph/index.vue', async () => {
+  const { h } = await import('vue')
+  type Pad = { onSubmit(picture: Blob): void }
+  return {
+    default: ({ onSubmit }: Pad) =>
+      h('button', { onClick: () => onSubmit(new Blob(['x'])) }, '确定'),
+  }
+})
+afterEach(() => vi.useRealTimers())
+
+const [owner, staff, buyer] = ['13800000003', '13800000004', '13800000007']
+const stored = () => platform.db.contracts[0]
+const order = () => platform.db.orders[12]
+const copy = () => useStack().current.value?.exposed.value?.announceDetail as Contract
+
+let signatures = 0
+async function sign(panel = '点击签字') {
+  const url = `/api/files/signature-${++signatures}.png`
+  faults.set('file/images', async () => Response.json({ code: 200, message: '', data: { url } }))
+  await page.tap(panel)
+  await page.tap('确定')
+  return url
+}
+
+async function readToTheEnd() {
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 11_000 })
+  await vi.waitFor(() => expect(page.text()).not.toMatch(/\(\d+s\)/))
+}
+
+test.each([
+  ['', ''],
+  ['abc', ''],
+  ['-5', ''],
+  ['0', '零元整'],
+  ['0.004', '零元整'],
+  ['0.005', '壹分'],
+  ['.5', '伍角'],
+  ['1.005', '壹元壹分'],
+  ['9.999', '壹拾元整'],
+  [' 1000.5元', '壹仟元伍角'],
+  ['10010', '壹万零壹拾元整'],
+  ['100100', '壹拾万零壹佰元整'],
+  ['12345.67', '壹万贰仟叁佰肆拾伍元陆角柒分'],
+  ['100000001', '壹亿零壹元整'],
+  ['100010000', '壹亿零壹万元整'],
+  ['100000000000000.01', '壹佰兆元壹分'],
+  ['1000000000000000', '超出最大处理数字'],
+])('"%s" in capitals is "%s"', (amount, capitals) => {
+  expect(smallToBig(amount)).toBe(capitals)
+})
+
+test('a new price of the rest ends the signatures; signed again by both, the rest is paid', async () => {
+  revise(stored(), { sign_a: 'a.png', sign_b: 'b.png' })
+  order().contract_count = 0
+  await open('/pages/staff/apply/order/detail?id=13', { as: staff })
+  await page.tap('修改价格')
+  await page.type('改后价格', '12000.5')
+  await page.tap('保存')
+  expect(page.text()).toMatch(/尾款金额 ?¥9000.50/)
+  expect(stored()).toMatchObject({
+    money_text: '壹万贰仟元伍角',
+    sign_a: '',
+    sign_b: '',
+    former: [{ money: '12800.00', sign_a: 'a.png', sign_b: 'b.png' }],
+  })
+
+  await page.tap('合同信息')
+  const sign_b = await sign()
+  await page.tap('提交合同')
+  stored().sign_b_date = '2020-01-02'
+
+  platform.db.members[6].account.user_money = 10000
+  await open('/pages/user/money/pay?order_id=13', { as: buyer })
+  await vi.waitFor(() => expect(page.text()).toContain('甲方签字'))
+  const sign_a = await sign()
+  expect(copy().sign_b_date).toBe('2020-01-02')
+  await page.tap(page.all('button[type=submit]')[0])
+  await vi.waitFor(() => expect(page.toast()).toBe('阅读时间还没到不能提交'))
+  await readToTheEnd()
+  await page.tap('提交合同')
+  expect(stored()).toMatchObject({ sign_a, sign_b, sign_b_date: '2020-01-02' })
+  await page.tap('确认支付')
+  await vi.waitFor(() => expect(order()).toMatchObject({ order_status: 1, pay: 1200050 }))
+})
+
+test('what the shop changed while the customer signed is read first; what was typed stays', async () => {
+  await open('/pages/article/contract/detail?id=13', { as: buyer })
+  await page.type('甲方地址', '中山路1号')
+  await sign()
+  await readToTheEnd()
+  revise(stored(), { remark: '加收清洁费' }, ['b'])
+  await page.tap('提交合同')
+  expect(stored().sign_a).toBe('')
+  expect(copy()).toMatchObject({ remark: '加收清洁费', name_a_address: '中山路1号', sign_a: '' })
+})
+
+test('the shop’s save from inside the total stores its capitals, and not over a new signature', async () => {
+  await open('/pages/merchant/order/contract?id=13', { as: owner })
+  await page.type('服务总款', '1000.5')
+  revise(stored(), { sign_a: 'a.png' }, ['a'])
+  await page.tap('提交合同')
+  expect(stored()).toMatchObject({ money: '12800.00', sign_a: 'a.png' })
+  expect(page.text()).toContain('之前的签字需要重签')
+  await page.tap('提交合同')
+  expect(stored()).toMatchObject({ money: '1000.5', money_text: '壹仟元伍角', sign_a: '' })
+})
+
+test('the platform takes from a buyer only party A’s side, and a signature only after reading', async () => {
+  await open('/pages/article/contract/detail?id=13', { as: buyer })
+  const forged = { ...copy(), money: '1', sign_b: 'b.png', status_b: 0, name_a: '何先生' }
+  await expect($http.post(contractCustomer, { ...forged, sign_a: 'a.png' })).rejects.toThrow(
+    '阅读时间',
+  )
+  await $http.post(contractCustomer, forged)
+  expect(stored()).toMatchObject({ money: '12800.00', sign_b: '', status_b: 1, name_a: '何先生' })
+  await expect($http.post(contractCustomer, forged)).rejects.toThrow('已被修改')
+})
+
+test('the form of party A’s lines keeps an earlier visit’s signature', async () => {
+  revise(stored(), { sign_a: 'a.png' })
+  await open('/pages/article/contract/form?id=13', { as: buyer })
+  await readToTheEnd()
+  await page.type('当天联系人', '小何')
+  const sign_a_i = await sign()
+  await page.tap('保存')
+  expect(stored()).toMatchObject({
+    sign_a: 'a.png',
+    sign_a_i,
+    data: { sign: [{ value: '小何' }, {}, {}] },
+  })
+})
+
+test('a party of a member’s contract signs its own side, while that is open', async () => {
+  const [contract] = platform.db.memberContracts
+  await open('/pages/user/contracts/edit?type=edit&id=1', { as: '13800000008' })
+  const sign_b = await sign()
+  await page.tap('提交合同')
+  await $http.post(withQuery(contractPersonEdit, { id: 1 }), {
+    ...copy(),
+    sign_a: 'a.png',
+    content: '',
+  })
+  expect(contract).toMatchObject({
+    sign_a: '',
+    sign_b,
+    content: expect.stringContaining('工作内容'),
+  })
+
+  contract.status_b = 0
+  await open('/pages/user/contracts/edit?type=edit&id=1', { as: '13800000008' })
+  await page.tap('点击签字')
+  await vi.waitFor(() => expect(page.text()).toContain('已锁定，无法签字！'))
+})
+
+test('a shop copies a template into its list', async () => {
+  await open('/pages/merchant/contracts/index', { as: owner })
+  await page.tap('添加')
+  await page.tap(page.all('[aria-label=添加到合同列表]')[1])
+  await settled()
+  expect(page.path).toBe('/pages/merchant/contracts/index')
+  expect(page.all('article')[0].textContent).toMatch(/使用中.*婚礼人员劳务协议/s)
+})

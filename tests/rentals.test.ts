@@ -1,0 +1,98 @@
+import { expect, test, vi } from 'vitest'
+import { refundMoney, refundPass } from '@/api/bike'
+import { depositOf } from '@/features/rental/deposit'
+import { byFee, byMinutes, refundOf, settlementChecks } from '@/features/rental/settlement'
+import { withQuery } from '@/kit'
+import { $http } from '@/utils'
+import { open, page } from './app'
+import { platform } from './setup'
+
+const [rider, staff] = ['13800000002', '13800000004']
+const scanned = (sku_id: number) =>
+  withQuery('/pages/cycle/order', {
+    data: { type: 'buy_now', data: JSON.stringify({ sku_id, isfleet: 2 }) },
+  })
+
+const counted = {
+  pay_money: '100.00',
+  just_unit_fee: 0.5,
+  just_fee_clock: 40,
+  merchant_config: { minute_limit: 10 },
+}
+test.each([
+  [byMinutes, '30', '30 15.00 85.00', undefined],
+  [byMinutes, '29', '29 20.00 80.00', '您只能修改10分钟'],
+  [byMinutes, '', ' 20.00 80.00', '请填写正确的使用时间'],
+  [byFee, '25', '50.00 25 75.00', undefined],
+  [byFee, '101', '202.00 101 -1.00', '扣款不能超过押金'],
+  [byFee, '-1', '40 -1 101.00', '请填写正确的扣款'],
+])('%o with "%s" gives "%s"', (type, text, figures, refusal) => {
+  const typed = type(counted, { minutes: '40', fee: '20.00' }, text)
+  expect(`${typed.minutes} ${typed.fee} ${refundOf(counted, typed)}`).toBe(figures)
+  expect(settlementChecks(counted, typed).find(Boolean)).toBe(refusal)
+})
+
+const share = { id: 1, type: 2, money: 0, discount: 85, at_least: 0 }
+test.each([
+  [[share, { ...share, id: 2, type: 1, money: 1 }], '8.50'],
+  [[{ ...share, at_least: 10 }], '9.99'],
+  [[share, { ...share, id: 2, type: 1, money: 20 }], '0.00'],
+])('a deposit of 9.99 with the coupons %j costs %s', (coupons, amount) => {
+  const preview = { product_money: '9.99', shipping_money: 0 }
+  expect(depositOf({ preview, coupons }, 'buy_now', 0).amount).toBe(amount)
+})
+
+test.each([['/pages/cycle/order?data=broken'], [scanned(1)], [scanned(90001)]])(
+  'a broken code, an unknown bike and one in use are refused: %s',
+  async (route) => {
+    await open(route, { as: rider })
+    expect(page.text()).toContain('扫码无效，请换车扫码！')
+  },
+)
+
+test('a rental goes from the scanned code to a deposit that comes back once', async () => {
+  const { account } = platform.db.members[1]
+  const before = account.user_money
+  await open(scanned(90002), { as: rider })
+  await page.tap('前往支付')
+  const order = platform.db.orders[platform.db.orders.length - 1]
+  const desk = `/pages/cycle/order/detail?id=${order.id}`
+
+  await open(desk, { as: staff })
+  await page.tap('湖滨码头')
+  await page.tap('允许付款')
+
+  await open(`/pages/user/money/pay?order_id=${order.id}`, { as: rider })
+  await page.tap('确认支付')
+  await vi.waitFor(() => expect(page.text()).toContain('已付订单'))
+  order.pay_time -= 39.5 * 60
+  await page.tap('还车')
+  await page.tap('确定')
+  expect(page.text()).toContain('工作人员确认码')
+
+  await open(desk, { as: staff })
+  await page.tap(page.all('.page-foot .van-button--primary')[0])
+  await page.type('分钟', '35')
+  await page.tap('确定结账')
+  expect(page.text()).toMatch(/扣款 ?¥17.50 ?使用时间 ?35分钟 ?退款金额 ?¥82.50/)
+  const again = { fleet_hour: 35, fleet_hour_fee: 17.5, refund_balance_money: 82.5, brand2_id: 1 }
+  await expect(
+    $http.post(withQuery(refundMoney, { id: order.lines[0].id }), again),
+  ).rejects.toThrow('已结账')
+  expect(account.user_money).toBe(before - 17.5)
+})
+
+test.each([
+  [20, 10, 90, '您只能修改10分钟'],
+  [44, 1, 99, '费用与使用时间不符'],
+  [44, 22, 100, '退款金额有误'],
+])(
+  'the platform refuses %i minutes for %i yuan with %i back',
+  async (fleet_hour, fleet_hour_fee, refund_balance_money, refusal) => {
+    const [{ id }] = platform.db.orders[14].lines
+    await open('/pages/cycle/order/order', { as: staff })
+    await $http.post(refundPass, { id })
+    const body = { fleet_hour, fleet_hour_fee, refund_balance_money, brand2_id: 1 }
+    await expect($http.post(withQuery(refundMoney, { id }), body)).rejects.toThrow(refusal)
+  },
+)

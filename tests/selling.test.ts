@@ -1,0 +1,99 @@
+import { expect, test, vi } from 'vitest'
+import { authedOrderUpdatePrice } from '@/api/merchants'
+import { orderItemsCreate, orderPresettingCreate } from '@/api/shop'
+import { withQuery } from '@/kit'
+import { $http } from '@/utils'
+import { revise } from '../platform/areas/contracts/rules'
+import { open, page } from './app'
+import { faults, platform } from './setup'
+
+const [owner, staff] = ['13800000003', '13800000004']
+const stored = (id: number) => platform.db.orders[id - 1]
+
+test('staff see paid orders first, and only those of their shop', async () => {
+  await open('/pages/staff/apply/order/order', { as: staff })
+  const listed = () => [8, 12, 14].filter((id) => page.text().includes(stored(id).order_sn))
+  expect(listed()).toEqual([12])
+  await page.tap('不限')
+  expect(listed()).toEqual([12, 14])
+})
+
+test('a second price change keeps the first, and the freight', async () => {
+  stored(14).amounts.freight = 900
+  stored(14).pay += 900
+  await open('/pages/staff/apply/order/detail?id=14', { as: staff })
+  await page.tap('修改价格')
+  await page.type('改后价格', '-1')
+  await page.tap('保存')
+  expect(page.toast()).toBe('请填写正确的价格')
+  await page.type('改后价格', '1356')
+  expect(page.text()).toContain('改价幅度为:-20.00元')
+  await page.tap('保存')
+  await page.tap('修改价格')
+  await page.tap('保存')
+  expect(stored(14)).toMatchObject({ pay: 135600 + 80000 + 900, lines: [{ adjust: -2000 }, {}] })
+})
+
+test('staff without the right change no price', async () => {
+  platform.db.staff[0].auth.orders = ['orderView']
+  await open('/pages/staff/apply/order/detail?id=14', { as: staff })
+  expect(page.text()).toContain(stored(14).order_sn)
+  expect(page.text()).not.toContain('修改价格')
+  const url = withQuery(authedOrderUpdatePrice, { id: 14 })
+  await expect($http.put(url, { shipping_money: 5 })).rejects.toThrow('暂无权限')
+})
+
+test('a count-down that ends on this phone closes no order', async () => {
+  const ahead = { ...stored(14), product: [], close_time: Date.now() / 1000 + 2 }
+  const asked = vi.fn(async () => Response.json({ code: 200, message: '', data: [ahead] }))
+  faults.set('merchant/order/index', asked)
+  await open('/pages/merchant/order/order', { as: owner })
+  await vi.waitFor(() => expect(asked).toHaveBeenCalledTimes(2))
+  expect(stored(14).order_status).toBe(0)
+})
+
+test('what a shop deletes stays with its buyer', async () => {
+  stored(14).order_status = -4
+  await open('/pages/merchant/order/order', { as: owner })
+  await page.tap('删除订单')
+  await vi.waitFor(() => expect(page.text()).not.toContain(stored(14).order_sn))
+  expect(stored(14).is_deleted).toBe(0)
+})
+
+test('a preset that could not be saved keeps what was typed', async () => {
+  await open('/pages/staff/apply/presetting/detail?id=1', { as: staff })
+  await page.type('客户要付的金额', '3000.1')
+  expect(page.text()).toContain('幅度：-1127.9元')
+  faults.set('presetting/update', async () => new Response('', { status: 500 }))
+  await page.tap('保存')
+  faults.clear()
+  await page.tap('保存')
+  expect(platform.db.presets[0].real_money).toBe(3000.1)
+})
+
+test('the contract that staff signed for a preset comes with its order', async () => {
+  const { db } = platform
+  db.products[7].contract_id = 4
+  await open('/pages/staff/apply/presetting/index', { as: staff })
+  const item = { type: 'buy_now', data: { sku_id: 800, num: 1 } }
+  const wish = {
+    product_id: 8,
+    sku_id: 800,
+    real_money: 200,
+    money_remark: '定金',
+    params: [{ item }],
+  }
+  await $http.post(orderPresettingCreate, wish)
+  revise(db.contracts[1], { sign_b: 'b.png' })
+
+  await open('/pages/order/order', { as: '13800000001' })
+  const items = [{ ...item, options: { presetting: db.presets[1].code } }]
+  const { data } = await $http.post<{ id: number }>(orderItemsCreate, { items })
+  expect(stored(data.id)).toMatchObject({ contract_count: 1, lines: [{ contract_id: 3 }] })
+  expect(db.contracts[2]).toMatchObject({
+    pre_money: '200.00',
+    money: '688.00',
+    name_a: '林晓雨',
+    sign_b: 'b.png',
+  })
+})
