@@ -12,6 +12,8 @@ export interface Shared {
   picture?: string
   /** the route or address that the link opens; this page with its query when left out */
   link?: string
+  /** the link names no promoter: its page would not honour one */
+  withoutCode?: boolean
   /** what the browser's own card says instead */
   card?: { title: string; summary?: string; picture?: string }
 }
@@ -36,7 +38,7 @@ export function useShare(shared: () => Shared | undefined) {
     const { path, query } = link
       ? readRoute(ownRoute(link) ?? '/pages/index/index')
       : { path: page.entry.path, query: page.query }
-    const promo_code = $mStore.userInfo.promo_code || undefined
+    const promo_code = (!it.withoutCode && $mStore.userInfo.promo_code) || undefined
     return { ...it, link: hostUrl + withQuery(path, { ...query, promo_code }) }
   }
 

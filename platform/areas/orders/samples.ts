@@ -148,6 +148,8 @@ export interface OrderLine {
   refund: Refund | null
   /** 1: stock and time parts are kept for it */
   held: 0 | 1
+  /** the page of what was bought, where that is no product */
+  route?: string
 }
 
 export interface Parcel {

@@ -9,29 +9,37 @@ export interface AreaChoice {
 }
 export const AREA_CHOICE: InjectionKey<AreaChoice> = Symbol('area choice')
 
+/** An area that the page's `<AreaModal />` changes; every choice goes to `store`. */
+export function useAreaChoice(first: Area, store: (area: Area) => void, onChange: () => void) {
+  const area = ref(first)
+  const open = ref(false)
+
+  function choose(next: Area) {
+    const isOther = !sameArea(next, area.value)
+    store(next)
+    area.value = next
+    open.value = false
+    if (isOther) onChange()
+  }
+
+  const choice: AreaChoice = { area, open, choose }
+  provide(AREA_CHOICE, choice)
+  return choice
+}
+
 /**
  * The shopper's area, as a page that lists offers uses it: it sends `areaFields` with its requests,
  * places `<AreaModal />`, opens that with `openArea` and asks anew in `onChange`, which also runs
  * when the page is shown again after the area was changed on another one.
  */
 export function useAreaFilter({ onChange }: { onChange: () => void }) {
-  const area = ref(storedArea() ?? wholeCountry())
-  const open = ref(false)
-
-  function choose(next: Area) {
-    const isOther = !sameArea(next, area.value)
-    storeArea(next)
-    area.value = next
-    open.value = false
-    if (isOther) onChange()
-  }
+  const { area, open, choose } = useAreaChoice(storedArea() ?? wholeCountry(), storeArea, onChange)
 
   onShow(() => {
     const stored = storedArea()
     if (!stored) storeArea(area.value)
     else if (!sameArea(stored, area.value)) choose(stored)
   })
-  provide(AREA_CHOICE, { area, open, choose })
 
   return {
     area,

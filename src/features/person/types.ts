@@ -133,13 +133,15 @@ export interface DatingListData {
     count?: { prefix?: string; num?: Num; suffix?: string }
   }
   operation?: Placing
-  share?: {
-    share_title?: string
-    share_desc?: string
-    share_cover?: string
-    app_name_alter?: string
-    switch?: Num
-  }
+  share?: DatingShare
+}
+
+export interface DatingShare {
+  share_title?: string
+  share_desc?: string
+  share_cover?: string
+  app_name_alter?: string
+  switch?: Num
 }
 
 export interface DatingCoupon {

@@ -1,10 +1,11 @@
 import { computed, ref, shallowRef } from 'vue'
-import { type PagedListOptions, usePagedList, useShare } from '@/composables'
+import { type PagedListOptions, usePagedList } from '@/composables'
 import { useAreaFilter } from '@/features/area/useAreaFilter'
 import { useQuery } from '@/kit'
-import { $mStore, isOne } from '@/utils'
+import { isOne } from '@/utils'
 import type { DatingListData, Placing } from './types'
 import { useGate } from './useGate'
+import { useListShare } from './useListShare'
 
 /**
  * A list of singles or matchmakers; `<DatingBar>` and `<PlacingDialog>` go with it. It passes the
@@ -45,18 +46,7 @@ export function useDatingList<Row, Data extends DatingListData>(
     },
   })
 
-  const { share } = useShare(() => {
-    if (!shareInfo.value) return undefined
-    const { app_name_alter = '', share_title = '', share_desc, share_cover } = shareInfo.value
-    const { appName, appLogo } = $mStore.globalConfig
-    return {
-      link: '/pages/dating/single?getType=all',
-      title: `${appName}${app_name_alter}`,
-      summary: share_title,
-      picture: appLogo,
-      card: { title: share_title, summary: share_desc?.slice(0, 300), picture: share_cover },
-    }
-  })
+  const share = useListShare(shareInfo, '/pages/dating/single?getType=all')
 
   /** The chip "search" only marks itself: the keyword is still to come. */
   function changeModelType(value: string) {

@@ -1,0 +1,38 @@
+import { storage } from '@/kit'
+import { isOne } from '@/utils/values'
+import { type Area, WHOLE_COUNTRY, wholeCountry } from './areas'
+
+/** The area of the activity and store lists is kept apart from the shopper's, a key for each field. */
+const KEYS = Object.entries({
+  province_id: 'province_id',
+  city_id: 'city_id',
+  area_id: 'area_id',
+  cityName: 'cityName',
+  province: 'pca_province',
+  city: 'pca_city',
+  area: 'pca_area',
+  is_menual: 'is_menual',
+}) as [field: keyof Area, key: string][]
+
+export function storedSplitArea(): Area {
+  if (!storage.get('cityName')) return wholeCountry()
+  const fields = Object.fromEntries(KEYS.map(([field, key]) => [field, storage.get(key) ?? '']))
+  const area: Area = { ...wholeCountry(), ...fields, is_menual: isOne(fields.is_menual) ? 1 : 0 }
+  if (area.cityName !== WHOLE_COUNTRY) area.select_type = area.is_menual ? 2 : 0
+  return area
+}
+
+export function storeSplitArea(area: Area) {
+  for (const [field, key] of KEYS) storage.set(key, area[field])
+}
+
+/** An area under the names by which the dating service asks for it. */
+export const areaQuery = (it: Area) => ({
+  provinceId: it.province_id,
+  cityId: it.city_id,
+  loc_type: it.is_menual,
+  areaId: it.area_id,
+  province: it.province,
+  city: it.city,
+  area: it.area,
+})
