@@ -13,4 +13,20 @@ export default {
   title: '首页',
   tables,
   endpoints: [homeModule],
+  menus: {
+    merchant: [
+      {
+        group: '店铺管理',
+        title: '店铺首页',
+        icon: 'icondianpu2',
+        url: '/pages/merchant/agent/agent',
+      },
+      {
+        group: '店铺管理',
+        title: '店铺名片',
+        icon: 'iconfenxiang',
+        url: (_, member) => `/pages/marketing/merchant/card?id=${member.merchant_id}`,
+      },
+    ],
+  },
 } satisfies Area
