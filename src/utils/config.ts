@@ -2,6 +2,9 @@
 const env = import.meta.env
 const own = globalThis.location?.origin ?? 'http://localhost'
 
+/** What the local platform plays besides the API; nothing where the real one is used. */
+const standIn = (name: string) => (env.VITE_API_HOST ? '' : `${own}/api/local/${name}`)
+
 const thumbnail = (width: number) => `?imageMogr2/thumbnail/${width}x`
 
 export const $mConfig = {
@@ -13,7 +16,13 @@ export const $mConfig = {
   /** the server of direct messages between members */
   imUrl: env.VITE_IM_URL ?? `${own.replace(/^http/, 'ws')}/socket`,
   /** where an outside provider asks who the visitor is; without it the app offers no such sign-in */
-  consentUrl: env.VITE_CONSENT_URL ?? (env.VITE_API_HOST ? '' : `${own}/api/local/consent`),
+  consentUrl: env.VITE_CONSENT_URL ?? standIn('consent'),
+  /** the merchants' back office and the providers' sub-site: both are given the member's token */
+  consoleUrl: env.VITE_CONSOLE_HOST ?? env.VITE_API_HOST ?? standIn('console'),
+  subSiteUrl: env.VITE_SUB_SITE_HOST ?? standIn('console'),
+  /** the object store: where it takes files, and where it shows them */
+  storeUploadUrl: env.VITE_STORE_UPLOAD_URL ?? standIn('store'),
+  storeUrl: env.VITE_STORE_URL ?? standIn('store'),
   /** what the outside-link page opens when its link names no address */
   outerUrl: env.VITE_OUTER_URL ?? '',
   /** the WeChat mini program that makes free invitations, and the account that pays for them */
