@@ -118,3 +118,16 @@ export function printFrames(what: string, phones: number[][]) {
   print(`${what}: middle frame`, 'ms', phones.map(middle))
   print(`${what}: slowest of 100 frames`, 'ms', phones.map(slow))
 }
+
+/** Scrolls a list to its end until it holds `count` rows, and then back to its top. */
+export const fillList = (page: Page, scroller: string, row: string, count: number) =>
+  page.waitForFunction(
+    (wanted) => {
+      const list = document.querySelector(wanted.scroller)
+      const isFull = document.querySelectorAll(wanted.row).length >= wanted.count
+      list?.scrollTo(0, isFull ? 0 : list.scrollHeight)
+      return isFull
+    },
+    { scroller, row, count },
+    { timeout: 600_000 },
+  )

@@ -35,6 +35,7 @@ const background = 'rgba(0,0,0,0)'
 const share: TitleButton = { text: '\ue6c6', fontSize: '28', color, redDot: false }
 const settings: TitleButton = { text: '\ue658', fontSize: '28', color, width: '42px', background }
 const message: TitleButton = { text: '\ue618', fontSize: '26', color, background, redDot: false }
+const compose: TitleButton = { ...message, text: '+' }
 
 const titleBar: WindowStyle = { titleNView: true }
 const noTitleBar: WindowStyle = { titleNView: false }
@@ -42,7 +43,7 @@ const shareBar: WindowStyle = { titleNView: { buttons: [share] } }
 const clearBar: WindowStyle = { titleNView: { type: 'transparent' } }
 const clearShareBar: WindowStyle = { titleNView: { type: 'transparent', buttons: [share] } }
 const centreBar: WindowStyle = { titleNView: { type: 'transparent', buttons: [settings, message] } }
-const composeBar: WindowStyle = { titleNView: { type: 'transparent', buttons: [message] } }
+const composeBar: WindowStyle = { titleNView: { type: 'transparent', buttons: [compose] } }
 
 const tabBar: Registry['tabBar'] = {
   color: '#C0C4CC',

@@ -6,6 +6,7 @@ import { open, page, settled } from './app'
 import { faults, platform } from './setup'
 
 const cards = () => page.all('article')
+const discoverPosts = () => platform.db.articles.filter((post) => !post.super_type)
 const like = () => page.all('[aria-label="点赞"]')[0]
 const likes = () => like().textContent?.trim()
 
@@ -53,7 +54,7 @@ test('a like shows at once, and is taken back when it does not arrive', async ()
 test('a visitor keeps the place in the feed on the way through the sign-in', async () => {
   await open('/pages/discover/index')
   await page.scrollToEnd()
-  expect(cards()).toHaveLength(platform.db.articles.length)
+  expect(cards()).toHaveLength(discoverPosts().length)
 
   const [{ view }] = platform.db.articles
   await page.tap(page.all('[aria-label="图片1"]')[0])
@@ -65,7 +66,7 @@ test('a visitor keeps the place in the feed on the way through the sign-in', asy
   expect(page.path).toBe('/pages/public/logintype')
   $mStore.login(signIn(platform.db, platform.db.members[0]))
   await page.back()
-  expect(cards()).toHaveLength(platform.db.articles.length)
+  expect(cards()).toHaveLength(discoverPosts().length)
 })
 
 test('a double tap on the tab starts the feed anew', async () => {

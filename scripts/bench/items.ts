@@ -1,4 +1,4 @@
-import { type Bench, print, printFrames, scrollFrames, tap, view } from '../measure'
+import { type Bench, fillList, print, printFrames, scrollFrames, tap, view } from '../measure'
 
 const on = (what: string) => view('store/category/select', what)
 const SCROLLER = on('.page-scroller')
@@ -21,16 +21,7 @@ export default async ({ db, onBothPhones }: Bench) => {
 
     await searchFor('')
     await page.click(on('[aria-label=搜索]'))
-    await page.waitForFunction(
-      (selector) => {
-        const list = document.querySelector(selector)
-        const isFull = document.querySelectorAll('.item-row').length >= 3000
-        list?.scrollTo(0, isFull ? 0 : list.scrollHeight)
-        return isFull
-      },
-      SCROLLER,
-      { timeout: 600_000 },
-    )
+    await fillList(page, SCROLLER, '.item-row', 3000)
     const pick = await tap(page, on('[aria-label=增加]'), on('[aria-label=已选] b'))
     return { search, pick, frames: await scrollFrames(page, SCROLLER) }
   })

@@ -12,15 +12,15 @@ export interface Shared {
   picture?: string
   /** the route or address that the link opens; this page with its query when left out */
   link?: string
-  /** the link names no promoter: its page would not honour one */
-  withoutCode?: boolean
+  /** the promoter's code of the link, in place of the member's own; empty for none */
+  promoCode?: string
   /** what the browser's own card says instead */
   card?: { title: string; summary?: string; picture?: string }
 }
 
 /**
  * What a page shares: `share` opens the panel, and the browser's own card follows what is shown. The
- * link always carries the code of the member who shares, never that of the link which led here.
+ * link carries the code of the member who shares, never that of the link which led here.
  * Nothing can be shared as long as `shared` answers none.
  */
 export function useShare(shared: () => Shared | undefined) {
@@ -38,7 +38,7 @@ export function useShare(shared: () => Shared | undefined) {
     const { path, query } = link
       ? readRoute(ownRoute(link) ?? '/pages/index/index')
       : { path: page.entry.path, query: page.query }
-    const promo_code = (!it.withoutCode && $mStore.userInfo.promo_code) || undefined
+    const promo_code = (it.promoCode ?? $mStore.userInfo.promo_code) || undefined
     return { ...it, link: hostUrl + withQuery(path, { ...query, promo_code }) }
   }
 

@@ -75,6 +75,8 @@ export function failureOf(failure: unknown, { isDrawn = true } = {}): HttpError 
 export interface UploadOptions {
   filePath: string | Blob
   name?: 'file'
+  /** how long the answer may take once the file is sent, in milliseconds */
+  timeout?: number
   /** told how far the upload is, from 0 to 100 */
   getTask?: (task: { onProgressUpdate(told: (at: { progress: number }) => void): void }) => void
   [field: string]: unknown
@@ -172,7 +174,7 @@ export const $http = {
 
   /** Sends one file; the answer's `data.url` is its address. */
   async upload(url: string, options: UploadOptions): Promise<Answer<{ url: string }>> {
-    const { filePath, name = 'file', getTask, ...fields } = options
+    const { filePath, name = 'file', timeout, getTask, ...fields } = options
     const form = new FormData()
     for (const [field, value] of Object.entries(fields))
       if (value !== undefined && value !== null) form.append(field, String(value))
@@ -184,7 +186,7 @@ export const $http = {
       },
     })
     return send('POST', url, form, {
-      timeout: registry.networkTimeout.uploadFile,
+      timeout: timeout ?? registry.networkTimeout.uploadFile,
       onProgress: (progress) => tell({ progress }),
     })
   },

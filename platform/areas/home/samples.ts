@@ -1,8 +1,8 @@
 import { art } from '../../art'
 import { film } from '../files/film'
 import type { CateLayout } from '../merchants/samples'
-import { articles } from '../posts/samples'
 import { productCates } from '../products/samples'
+import { readings } from '../readings/samples'
 import type { Advert } from '../settings/samples'
 
 /** An entry icon: picture, name, route. */
@@ -83,6 +83,13 @@ export const storefront = () => ({
       remark: '每天9点至21点',
       url: '/pages/product/service/index',
     },
+    {
+      style: '#fdf6e9',
+      title: '婚俗知识',
+      remark: '备婚不踩坑',
+      url: '/pages/article/articlepage/index',
+    },
+    { style: '#eef4fd', title: 'Pomari课堂', remark: '跟着行家学', url: '/pages/course/index' },
     { style: '#f6effb', title: '使用帮助', remark: '预订与退改', url: '/pages/set/helper/index' },
   ],
   share: {
@@ -163,8 +170,8 @@ const goods = (
 const fields = ['name', 'price', 'market_price', 'button']
 
 const articleLink = () => {
-  const [{ id, title, covers, create_at }] = articles()
-  return { id, title, cover: covers[0], authorName: '锦绣花园酒店', created_at: create_at }
+  const [{ id, title, cover, author_name, updated_at }] = readings()
+  return { id, title, cover, authorName: author_name, created_at: updated_at }
 }
 
 export const decorations = (): Decoration[] => [

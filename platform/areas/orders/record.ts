@@ -70,7 +70,7 @@ export function lineRecord(order: Order, line: OrderLine) {
     contract_id: line.contract_id ?? 0,
     route: order.rental
       ? `/pages/cycle/order?id=${line.id}&t=2`
-      : `/pages/product/product?id=${line.product_id}`,
+      : (line.route ?? `/pages/product/product?id=${line.product_id}`),
     ref_text: refund?.answer ? `商家回复：${refund.answer}` : '',
   } satisfies AtLeast<LineRecord>
 }

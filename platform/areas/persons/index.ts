@@ -3,6 +3,7 @@ import { findOrRefuse, refuse } from '../../core'
 import type { Tables } from '../../db'
 import { listsModule } from './lists'
 import { profilesModule } from './profiles'
+import { publicPageModule } from './publicPage'
 import { personOf } from './rules'
 import { matchmakers, persons, type TrialTicket } from './samples'
 
@@ -15,7 +16,7 @@ declare module '../../db' {
 export default {
   title: '单身会员与红娘',
   tables,
-  endpoints: [profilesModule, listsModule],
+  endpoints: [publicPageModule, profilesModule, listsModule],
   private: { member: { persons: ['realname'], matchmakers: [] } },
   menus: {
     member: [

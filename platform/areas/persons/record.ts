@@ -13,7 +13,7 @@ import { ANY } from './columns'
 import { ageOf, looksAfter, type Shown, shownOf, shownTo } from './rules'
 import type { Matchmaker, Person } from './samples'
 
-const row = (label: string, value?: string | string[]): InfoRow => ({
+export const row = (label: string, value?: string | string[]): InfoRow => ({
   lType: 'text',
   label,
   val: [value ?? ''].flat().join('、'),

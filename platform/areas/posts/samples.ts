@@ -1,5 +1,7 @@
 import { type ArtKind, art } from '../../art'
+import { now } from '../../core'
 import { film } from '../files/film'
+import { sampleSingles } from '../persons/people'
 
 /** A post of a merchant or (`merchant_id` 0) of a member. */
 export interface Article {
@@ -18,16 +20,14 @@ export interface Article {
   video_pic: string
   /** the product it shows; 0 for none */
   product_id: number
+  /** 0: its author alone sees it */
+  type: 0 | 1
+  /** 0 in the discover channel; 4 a dating post, 5 an encounter's photos */
+  super_type: 0 | 4 | 5
+  visible_tags: string[]
   view: number
   create_at: number
-}
-
-/** A merchant's shelf of knowledge articles; `is_public` 0 locks it. */
-export interface ArticleCate {
-  id: number
-  merchant_id: number
-  title: string
-  is_public: 0 | 1
+  updated_at: number
 }
 
 /** What a member likes or follows: `topic_type` names the collection, `topic_id` the record. */
@@ -53,11 +53,6 @@ export interface PromoterVisit {
   create_at: number
 }
 
-export const articleCates = (): ArticleCate[] => [
-  { id: 1, merchant_id: 1, title: '婚宴攻略', is_public: 1 },
-  { id: 2, merchant_id: 1, title: '内部菜单', is_public: 0 },
-]
-
 /** `author` is a merchant, or a member when it is below 0. */
 const posts: [author: number, kind: ArtKind, pictures: number, product: number, text: string][] = [
   [1, 'hall', 4, 1, '昨晚锦绣厅换上了暖金色灯光，新人说进场时爸爸偷偷哭了。'],
@@ -80,26 +75,85 @@ const posts: [author: number, kind: ArtKind, pictures: number, product: number, 
 const notes = `<h3>这场婚礼的花材</h3><p>白绣球、洋牡丹、香槟玫瑰，全部当天清晨到店，醒花四小时后布场。</p>
 <p><img src="${art('flowers', 'post-notes', { wide: true })}"></p><p>桌花离场时会分装成小花束，送给每一位宾客。</p>`
 
-/** Newest first. */
-export const articles = (): Article[] =>
-  posts.map(([author, kind, pictures, product_id, text], at) => {
+export const blankPost = (time = now()): Omit<Article, 'id'> => ({
+  merchant_id: 0,
+  member_id: 0,
+  title: '-',
+  description: '',
+  content: '',
+  covers: [],
+  video: '',
+  video_pic: '',
+  product_id: 0,
+  type: 1,
+  super_type: 0,
+  visible_tags: [],
+  view: 0,
+  create_at: time,
+  updated_at: time,
+})
+
+/** This platform reads no videos: one still stands for all. */
+export const STILL = art('hall', 'evening-film', { wide: true })
+
+const pictures = (kind: ArtKind, count: number, seed: string) =>
+  Array.from({ length: count }, (_, at) => art(kind, `${seed}-${at}`))
+
+const discoverPosts = () =>
+  posts.map(([author, kind, count, product_id, text], at) => {
     const isMember = author < 0
-    const isFilm = text.startsWith('日落')
     return {
-      id: at + 1,
+      ...blankPost(now() - at * 30_000),
       merchant_id: isMember ? 0 : author,
       member_id: isMember ? -author : author === 1 ? 3 : 0,
-      title: isMember ? '-' : text,
-      description: isMember ? text : '',
+      [isMember ? 'description' : 'title']: text,
       content: kind === 'flowers' ? notes : '',
-      covers: Array.from({ length: pictures }, (_, picture) => art(kind, `post-${at}-${picture}`)),
-      video: isFilm ? film : '',
-      video_pic: isFilm ? art('hall', 'evening-film', { wide: true }) : '',
+      covers: pictures(kind, count, `post-${at}`),
+      ...(!count && { video: film, video_pic: STILL }),
       product_id,
-      view: ((at + 3) * 379) % 2000,
-      create_at: Math.floor(Date.now() / 1000) - at * 30_000,
     }
   })
+
+const diary: [member: number, kind: ArtKind, pictures: number, text: string][] = [
+  [111, 'flowers', 3, '周末的插花课，第一次做出像样的作品。'],
+  [6, 'food', 2, '照着妈妈的菜谱做了四个菜，就差一个一起吃饭的人。'],
+  [5, 'couple', 2, '去年春天牵线的两位今天领证了，红娘比新人还激动。'],
+  [113, 'cake', 1, '加班一周，奖励自己一块栗子蛋糕。'],
+  [112, 'hall', 0, '给大学室友当伴郎，接到了捧花。'],
+  [115, 'gift', 2, '给同事们准备的小礼物，包装比挑礼物还费时间。'],
+  [6, 'car', 1, '拿到驾照第五年，终于敢一个人自驾去皖南了。'],
+  [101, 'stage', 3, '周六的相亲茶会布置好了，还有三个名额。'],
+  [117, 'flowers', 1, '下夜班路过花店，给自己买了一束。'],
+  [114, 'food', 3, '老门东新开的小馆子，有没有人一起去第二次？'],
+  [111, 'invitation', 1, '今年收到的第六张请柬，什么时候轮到我发？'],
+  [119, 'cake', 2, '律师的解压方式：烤蛋糕。'],
+]
+
+const datingPosts = () =>
+  diary.map(([member_id, kind, count, description], at) => ({
+    ...blankPost(now() - 3000 - at * 70_000),
+    member_id,
+    description,
+    covers: pictures(kind, count, `diary-${at}`),
+    ...(!count && { video: film, video_pic: STILL }),
+    super_type: 4 as const,
+  }))
+
+const encounters = () =>
+  sampleSingles.slice(0, 14).map(([member_id, , nickname, sex, , , major], at) => ({
+    ...blankPost(now() - 9000 - at * 50_000),
+    member_id,
+    title: `我是${nickname}，职业是${major}，想认识认真的你。`,
+    covers: [art('portrait', `${sex === '男' ? 'm' : 'f'}-encounter-${member_id}`)],
+    super_type: 5 as const,
+  }))
+
+export const articles = (): Article[] =>
+  [...discoverPosts(), ...datingPosts(), ...encounters()].map((post, at) => ({
+    ...post,
+    id: at + 1,
+    view: ((at + 3) * 379) % 2000,
+  }))
 
 export const collects = (): Collect[] =>
   [1, 1, 1, 2, 2, 5, 3, 3, 3, 4, 7, 7, 8, 10, 10, 10, 12, 14].map((topic_id, at) => ({

@@ -6,7 +6,7 @@ import type { Db } from '../../db'
 import { monthMarks, slotsOf } from '../books/slots'
 import { campaignTerms } from '../campaigns/rules'
 import type { Member } from '../members/samples'
-import { postRecord } from '../posts/endpoints'
+import { postRecord } from '../posts/record'
 import { findProducts, isOnSale, memberInfo, merchantOf, productRecord, productRow } from './record'
 import type { Product, ProductCate } from './samples'
 
@@ -52,7 +52,7 @@ export const productsModule: Module = ({ db, get, post }) => {
     if (!isOnSale(db, product)) refuse('该商品已下架', 404)
     product.view += 1
     if (viewer) emit(db, 'productViewed', product, viewer)
-    const posts = db.articles.filter((each) => each.product_id === product.id)
+    const posts = db.articles.filter((each) => each.type && each.product_id === product.id)
     const record = {
       ...productRecord(db, product, viewer),
       ...campaignTerms(db, product, query),

@@ -57,7 +57,7 @@ export interface Agreement {
 
 /** One fact about a person, as the server words it. */
 export interface InfoRow {
-  /** what `label` is: "text", or the name of an "icon" */
+  /** what `label` is: "text", the name of an "icon" or the address of an "image" */
   lType?: string
   label?: string
   val?: Num

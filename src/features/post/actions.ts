@@ -1,35 +1,47 @@
-import { collectCreate } from '@/api/common'
+import { collectCreate, collectDel } from '@/api/common'
 import { articleCount } from '@/api/content'
-import { requireMember } from '@/features/signIn/requireMember'
 import { withQuery } from '@/kit'
-import { $http, $mHelper, passOver } from '@/utils'
+import { $http, $mHelper, int, passOver } from '@/utils'
 import type { Post } from './post'
 
 /** Posts whose like is on its way. */
 const liking = new WeakSet<Post>()
 
-/** Likes a post. The reader sees it at once; it is taken back when the server refuses it. */
-export const likePost = (post: Post) =>
-  requireMember(async () => {
-    if (!post.id || liking.has(post)) return
-    liking.add(post)
-    const { collect_num, myCollect } = post
-    const more = (Number(collect_num) || 0) + 1
-    // Whether a second like counts is for the server to say.
-    if (!myCollect) Object.assign(post, { collect_num: more, myCollect: { id: 0 } })
-    try {
-      const { data } = await $http.post(collectCreate, { topic_id: post.id, topic_type: 'article' })
-      Object.assign(post, { collect_num: more, myCollect: data })
-      $mHelper.toast('点赞成功')
-    } catch (failure) {
-      passOver(failure)
-      Object.assign(post, { collect_num, myCollect })
-    }
-    liking.delete(post)
-  })
+async function like(post: Post) {
+  const more = int(post.collect_num) + 1
+  // Whether a second like counts is for the server to say.
+  if (!post.myCollect) Object.assign(post, { collect_num: more, myCollect: { id: 0 } })
+  const { data } = await $http.post(collectCreate, { topic_id: post.id, topic_type: 'article' })
+  Object.assign(post, { collect_num: more, myCollect: data })
+  $mHelper.toast('点赞成功')
+}
 
-/** Counts that somebody looks at a post. Nobody waits for it. */
-export function countView(post: Post) {
+async function unlike(post: Post) {
+  const id = post.myCollect?.id
+  Object.assign(post, { collect_num: int(post.collect_num) - 1, myCollect: null })
+  await $http.delete(withQuery(collectDel, { id }))
+  $mHelper.toast('取消收藏成功')
+}
+
+/**
+ * Likes a post, or with `undo` takes the reader's like back. The reader sees it at once; the post is
+ * as before when the server refuses.
+ */
+export async function likePost(post: Post, undo = false) {
+  if (!post.id || liking.has(post)) return
+  liking.add(post)
+  const { collect_num, myCollect } = post
+  try {
+    await (undo && myCollect ? unlike(post) : like(post))
+  } catch (failure) {
+    passOver(failure)
+    Object.assign(post, { collect_num, myCollect })
+  }
+  liking.delete(post)
+}
+
+/** Counts that somebody looks at a post or a course. Nobody waits for it. */
+export function countView(post: Pick<Post, 'id' | 'view'>) {
   if (!post.id) return
   $http.quiet
     .post<Post['view']>(withQuery(articleCount, { id: post.id }), { id: post.id })

@@ -1,4 +1,5 @@
-import { type Id, int } from '@/utils'
+import { featureShown, type Id, int, type Num } from '@/utils'
+import type { PublicPerson } from '../person/publicPage'
 
 /** What members and shops show: a short text with pictures or a video. */
 export interface Post {
@@ -10,6 +11,8 @@ export interface Post {
   covers?: string[]
   video?: string
   video_pic?: string
+  /** whether others may see it */
+  type?: Num
   member?: { id: Id; nickname: string; head_portrait: string } | null
   /** `member` is one of the back office */
   isa?: boolean | number
@@ -36,7 +39,21 @@ export interface PostSurroundings {
   toProduct?: string
   share?: { share_title: string; share_desc?: string; share_cover?: string } | null
   menuDisplay?: Record<string, unknown>
+  /** whose own posts these are */
+  amemId?: Id
+  /** the filters and links over dating posts */
+  options?: {
+    btns?: { value: string; name: string; icon?: string }[]
+    urls?: { url: string; name: string; icon?: string; style?: string }[]
+    errorInfo?: string
+  }
+  /** the single whose posts these are */
+  person?: PublicPerson | null
 }
+
+/** What the dating portal's posts are: news of a member, or photos for the swiper. */
+export const DATING_POST = 4
+export const ENCOUNTER = 5
 
 export const HEADLINE = '案例·直观·省事·省心'
 export const TO_PRODUCT = '购物 | 点击查看更多信息'
@@ -50,6 +67,18 @@ export function postText({ title, description }: Partial<Post>, first = 'descrip
   return texts.find((text) => text && text !== '-') ?? ''
 }
 
+/** Whether the site lets its readers post, see their own posts or enter an author's shop. */
+export const allows = (around: PostSurroundings | null, what: 'add' | 'mine' | 'enter') =>
+  featureShown(around?.menuDisplay, `platform_function_del_discover_${what}`, 'hide')
+
+/** What is shared of a page of posts; nothing as long as the server has not said what. */
+export function sharedAs(around: PostSurroundings | null, link: string) {
+  if (!around?.share) return undefined
+  const { share_title: title, share_desc: summary, share_cover: picture } = around.share
+  const card = { title, summary: summary?.slice(0, 500), picture }
+  return { ...card, summary: summary?.slice(0, 200), link, card }
+}
+
 /** Whose posts the author's page lists: a member, one of the back office or a merchant's member. */
 export const authorQuery = (post: Post) => ({
   amid: int(post.member_id),
@@ -57,6 +86,10 @@ export const authorQuery = (post: Post) => ({
   mmid: int(post.merchant_member_id),
   merchant_id: post.merchant_id ?? '',
 })
+
+/** The author of the older pages, which know no merchant's member. */
+export const memberQuery = ({ member, isa }: Post) =>
+  member ? { [isa ? 'bmid' : 'amid']: member.id } : undefined
 
 /** The width of each picture in sixths of the row, so that every row is full. */
 export function pictureWidths(count: number): (2 | 3 | 6)[] {

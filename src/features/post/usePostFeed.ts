@@ -1,34 +1,43 @@
-import { reactive, ref, shallowRef, watch } from 'vue'
+import { type MaybeRefOrGetter, reactive, ref, shallowRef, toValue, watch } from 'vue'
 import { articles } from '@/api/content'
-import { usePagedList } from '@/composables'
-import { usePage } from '@/kit'
+import { keepPromoCode, usePagedList } from '@/composables'
+import { storage, usePage, useQuery } from '@/kit'
+import { $http } from '@/utils'
 import { HEADLINE, type Post, type PostSurroundings, TO_PRODUCT } from './post'
 
 interface PostAnswer extends PostSurroundings {
   data: Post[]
 }
 
+interface FeedOptions {
+  url?: string
+  /** false where the page has no filters, and sends none */
+  filtered?: boolean
+  /** a visitor's posts serve the member too, unless the list shows whose they are or who likes them */
+  sameForAll?: boolean
+  reloadOn?: 'load' | 'never'
+}
+
 /** Posts as the server hands them out, with what it tells of their page. `asked` says whose. */
-export function usePostFeed(asked: object = {}) {
+export function usePostFeed(
+  asked: MaybeRefOrGetter<object> = {},
+  { url = articles, filtered = true, sameForAll = true, reloadOn }: FeedOptions = {},
+) {
   const page = usePage()
-  const filter = ref<'all' | 'pic' | 'video'>('all')
+  const filter = ref('all')
   const around = shallowRef<PostSurroundings>({ title: HEADLINE, toProduct: TO_PRODUCT })
 
   const list = usePagedList<Post, PostAnswer>({
-    url: articles,
-    query: () => ({ ...asked, filter: filter.value }),
+    query: () => (filtered ? { filter: filter.value } : {}),
+    load: (page, query) => $http.get(url, { ...toValue(asked), ...query, page }),
     // Likes and views change in place.
     rows: ({ data }) => reactive(data ?? []),
-    keep: ({ title, toProduct, share, menuDisplay }) => {
-      const last = around.value
-      around.value = {
-        title: title || last.title,
-        toProduct: toProduct || last.toProduct,
-        share: share ?? last.share,
-        menuDisplay,
-      }
+    keep: ({ data: _, menuDisplay, ...told }) => {
+      const news = Object.entries(told).filter(([, value]) => value)
+      around.value = { ...around.value, ...Object.fromEntries(news), menuDisplay }
     },
-    sameForAll: true,
+    sameForAll,
+    reloadOn,
   })
 
   /** From the top, as another filter or an impatient reader wants it. */
@@ -39,4 +48,15 @@ export function usePostFeed(asked: object = {}) {
   watch(filter, restart)
 
   return { ...list, filter, around, restart }
+}
+
+export type PostFeed = ReturnType<typeof usePostFeed>
+
+/** The query of a page of posts, with the author whom it names: 0 for each identity that it lacks. */
+export function useAuthorQuery() {
+  const query =
+    useQuery<Record<'amid' | 'bmid' | 'mmid' | 'merchant_id' | 'tag' | 'promo_code', string>>()
+  keepPromoCode(query)
+  if (query.amid) storage.set('amid', query.amid)
+  return { query, amid: query.amid || 0, bmid: query.bmid || 0, mmid: query.mmid || 0 }
 }

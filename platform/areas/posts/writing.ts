@@ -1,0 +1,73 @@
+import { articleCreate, articleDelete } from '../../../src/api/member'
+import {
+  add,
+  type Call,
+  findOrRefuse,
+  type Module,
+  now,
+  readPictures,
+  refuse,
+  remove,
+  text,
+} from '../../core'
+import type { Db } from '../../db'
+import { postRecord } from './record'
+import { type Article, blankPost, STILL } from './samples'
+
+const MOST_CHARACTERS = 2000
+
+/** What an author decides of a post. Its likes, views and channel are not theirs to send. */
+function readPost(db: Db, call: Call, merchant_id: number) {
+  const sent = call.body.Article ?? {}
+  const [title, description, video] = [sent.title, sent.description, sent.video].map(text)
+  const covers = readPictures(sent.covers)
+  if (!description && (!title || title === '-') && !covers.length && !video) refuse('内容不能为空')
+  if (Math.max(title.length, description.length) > MOST_CHARACTERS)
+    refuse(`内容最多${MOST_CHARACTERS}个字`)
+  const product_id = Number(sent.product_id) || 0
+  const own = db.products.filter((product) => product.merchant_id === merchant_id)
+  if (product_id) findOrRefuse(own, product_id, '只能关联本店的商品')
+  return {
+    ...{ title, description, covers, video, product_id, merchant_id },
+    video_pic: video && STILL,
+    type: Number(sent.type) === 1 ? 1 : 0,
+    visible_tags: [sent.visible_tags].flat().map(text).filter(Boolean),
+    updated_at: now(),
+  } satisfies Partial<Article>
+}
+
+export const writingModule: Module = ({ db, get, post, del }) => {
+  const ownPost = (call: Call) => findOrRefuse(call.mine(db.articles), call.query.id)
+
+  get(articleCreate, (call) => {
+    const found = ownPost(call)
+    const product = db.products.find(({ id }) => id === found.product_id)
+    return {
+      model: { ...postRecord(db, found, call.viewer), mode: 2 },
+      selectedProduct: product ? { id: product.id, name: product.name } : null,
+    }
+  })
+
+  post(articleCreate, (call) => {
+    const me = call.me()
+    const named = Number(call.query.merchant_id) || 0
+    if (named && named !== me.merchant_id) refuse('只能以自己的店铺发布', 403)
+    if (call.query.id) {
+      const found = ownPost(call)
+      Object.assign(found, readPost(db, call, found.super_type ? 0 : named || found.merchant_id))
+      return
+    }
+    const super_type =
+      ([4, 5] as const).find((it) => it === Number(call.body.Article?.super_type)) ?? 0
+    add(db.articles, { ...blankPost(), ...readPost(db, call, named), member_id: me.id, super_type })
+  })
+
+  del(articleDelete, (call) => {
+    const found = ownPost(call)
+    remove(db.articles, found)
+    db.collects = db.collects.filter(
+      (it) => it.topic_type !== 'article' || it.topic_id !== found.id,
+    )
+    return true
+  })
+}

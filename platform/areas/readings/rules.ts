@@ -1,0 +1,49 @@
+import { add, findOrRefuse, now } from '../../core'
+import type { Db } from '../../db'
+import type { Member } from '../members/samples'
+import { orderFee } from '../orders/fees'
+import type { Order } from '../orders/samples'
+import { worksFor } from '../staff/rules'
+import type { ArticleCate, Reading } from './samples'
+
+export const readingRoute = ({ id }: Reading) => `/pages/article/articlepage/detail?id=${id}`
+
+export const isOpenTo = (db: Db, reader: Member | null, cate: ArticleCate) =>
+  !!cate.is_public || (!!reader && worksFor(db, reader, cate.merchant_id))
+
+/** What stands on the shelves that this reader may look at. */
+export const readingsFor = (db: Db, reader: Member | null) =>
+  db.readings.filter(({ cate_id }) => isOpenTo(db, reader, findOrRefuse(db.articleCates, cate_id)))
+
+/** The reader's order for it, paid or not, unless it was closed or refunded. */
+export function orderFor(db: Db, reader: Member | null, reading: Reading) {
+  const ids = db.readingOrders.filter((it) => it.reading_id === reading.id).map((it) => it.order_id)
+  return db.orders.find(
+    ({ id, member_id, order_status }) =>
+      ids.includes(id) && member_id === reader?.id && order_status !== -4,
+  )
+}
+
+export const mayRead = (db: Db, reader: Member | null, reading: Reading) =>
+  !reading.price || !!orderFor(db, reader, reading)?.pay_time
+
+export function placeOrder(db: Db, buyer: Member, reading: Reading): Order {
+  const { merchant_id, title, cover: picture, price: amount } = reading
+  const order = orderFee(db, buyer, {
+    merchant_id,
+    title,
+    picture,
+    amount,
+    route: readingRoute(reading),
+  })
+  // Only products are evaluated.
+  order.lines[0].is_evaluate = 2
+  add(db.readingOrders, { order_id: order.id, reading_id: reading.id })
+  return order
+}
+
+/** A course is the buyer's the moment it is paid: there is nothing to send. */
+export function handOver(db: Db, order: Order) {
+  if (db.readingOrders.some(({ order_id }) => order_id === order.id))
+    Object.assign(order, { order_status: 3, consign_time: now(), sign_time: now() })
+}

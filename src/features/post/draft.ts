@@ -1,0 +1,75 @@
+import type { Id, Num } from '@/utils'
+import { DATING_POST, postText } from './post'
+
+/** A post while it is written. One that was loaded holds more, which goes back as it came. */
+export interface Draft {
+  covers: string[]
+  /** 1 public, 0 private */
+  type: Num
+  video: string
+  mode: 2
+  title: string
+  description?: string
+  product_id?: Id
+  super_type?: number
+  visible_tags?: string[]
+}
+
+export interface EditorKind {
+  /** the field that takes the text */
+  text: 'title' | 'description'
+  /** what a new post holds besides */
+  fields: Partial<Draft>
+  /** what a private post is called */
+  privateName: string
+  picturesTip: string
+  /** the line under the button */
+  note: string
+  /** an owner posts in the name of their shop, and may show one of its products */
+  forShop?: boolean
+  /** the site's switches may take away videos and products */
+  switched?: boolean
+  /** the first dating editor: it only adds, takes a post without words and says nothing after saving */
+  older?: boolean
+}
+
+export const DISCOVER: EditorKind = {
+  text: 'description',
+  fields: { title: '-', description: '', product_id: '' },
+  privateName: '私密',
+  picturesTip: '点击预览图片(总大小10M以下)',
+  note: '发布后发现列表里查看！',
+  forShop: true,
+  switched: true,
+}
+export const PLAIN_DISCOVER: EditorKind = {
+  ...DISCOVER,
+  text: 'title',
+  fields: { product_id: '' },
+  switched: false,
+}
+export const DATING: EditorKind = {
+  text: 'description',
+  fields: { title: '-', description: '', super_type: DATING_POST, visible_tags: [] },
+  privateName: '设为隐私',
+  picturesTip: '图片',
+  note: '发布后动态列表或婚恋个人中心->我的发布查看！',
+}
+export const OLDER_DATING: EditorKind = {
+  ...DATING,
+  text: 'title',
+  fields: {},
+  privateName: '隐私发布',
+  picturesTip: DISCOVER.picturesTip,
+  older: true,
+}
+
+/** A post from an editor with the other text field: its text moves, so that no old copy of it stays. */
+export function withTextIn<T extends Partial<Draft>>(post: T, field: EditorKind['text']): T {
+  const text = postText(post, field)
+  if (text === post[field]) return post
+  return { ...post, title: '-', description: '', [field]: text }
+}
+
+export const isEmpty = (draft: Draft, { text, older }: EditorKind) =>
+  !draft[text] && !(older && (draft.covers.length || draft.video))

@@ -1,0 +1,78 @@
+import { computed, reactive, ref } from 'vue'
+import { articleCreate, configDisplay } from '@/api/member'
+import { readPictures, useEditForm } from '@/composables'
+import { useMemberPage } from '@/features/signIn/requireMember'
+import { usePage, useQuery, withQuery } from '@/kit'
+import { $http, $mHelper, $mStore, asRecord, featureShown, int, passOver } from '@/utils'
+import { type Draft, type EditorKind, isEmpty, withTextIn } from './draft'
+
+interface Stored {
+  model?: Draft | null
+  selectedProduct?: { name?: string } | null
+}
+
+/** Writes a post, or with `type=edit&id=` changes one. The page exposes `picked` to the product picker. */
+export function usePostEditor(kind: EditorKind, fields: Partial<Draft> = {}) {
+  useMemberPage()
+  const query = useQuery<{ type: string; id: string }>()
+  const shopId = computed(() => int($mStore.userInfo.merchant?.id))
+  const selectedProduct = ref<Stored['selectedProduct']>()
+
+  const form = useEditForm<Draft>({
+    id: query.type === 'edit' && !kind.older ? query.id : '',
+    blank: () => ({
+      covers: [],
+      type: 1,
+      video: '',
+      mode: 2,
+      title: '',
+      ...kind.fields,
+      ...fields,
+    }),
+    async load(id) {
+      const answer = await $http.get<Stored>(articleCreate, { id })
+      const { model } = answer.data
+      selectedProduct.value = answer.data.selectedProduct
+      const post = model && {
+        ...model,
+        covers: readPictures(model.covers),
+        video: model.video ?? '',
+      }
+      return { ...answer, data: post ? withTextIn(post, kind.text) : null }
+    },
+    checks: (draft) => [isEmpty(draft, kind) && '内容不能为空'],
+    save(draft, id) {
+      const merchant_id = kind.forShop ? shopId.value : undefined
+      const Article = {
+        ...draft,
+        covers: JSON.stringify(draft.covers),
+        type: kind.older ? String(draft.type) : int(draft.type),
+        ...(merchant_id && { merchant_id }),
+      }
+      return $http.post(withQuery(articleCreate, { id: id || undefined, merchant_id }), { Article })
+    },
+    saved: kind.older ? null : undefined,
+    // Only lists of one's own posts want to hear of it.
+    hand: () =>
+      !kind.older && 'reloading' in ($mHelper.prePage() ?? {}) ? { reloading: true } : {},
+  })
+  if (form.isEdit) usePage().title.value = '编辑作品'
+
+  const switches = ref<Record<string, unknown>>({})
+  if (kind.switched)
+    $http.quiet.get<{ menuDisplay?: unknown }>(configDisplay).then(({ data }) => {
+      switches.value = asRecord(data.menuDisplay)
+    }, passOver)
+  const allowsProduct = () =>
+    !kind.switched || featureShown(switches.value, 'platform_function_del_relate_product', 'hide')
+
+  return {
+    ...form,
+    kind,
+    picked: { selectedProduct, sendData: reactive({ Article: form.model }) },
+    offersVideo: computed(() => switches.value.platform_function_del_video_upload !== 1),
+    offersProduct: computed(() => !!kind.forShop && shopId.value > 0 && allowsProduct()),
+  }
+}
+
+export type PostEditor = ReturnType<typeof usePostEditor>

@@ -1,0 +1,57 @@
+import { computed, watch } from 'vue'
+import { articleDetail, courseOrder, singleDetail } from '@/api/content'
+import { keepPromoCode, useBusy, useRecord, useShare } from '@/composables'
+import { requireMember } from '@/features/signIn/requireMember'
+import { onTitleButton, usePage, useQuery, withQuery } from '@/kit'
+import { $http, $mRouter, $mStore, asRecord, int } from '@/utils'
+import { latePayments } from '@/utils/payment'
+import type { ReaderKind } from './rules'
+import type { ReadingAnswer, ReadingConfig } from './types'
+
+/** What the page's query names, as far as the server lets this reader have it; sharing and buying it. */
+export function useReading(kind: ReaderKind) {
+  const page = usePage()
+  const query = useQuery<{ id: string; promo_code: string }>()
+  keepPromoCode(query)
+  const promo_code = query.promo_code || undefined
+
+  const answer = useRecord({
+    load: () =>
+      $http.get<ReadingAnswer>(kind === 'single' ? singleDetail : articleDetail, {
+        id: query.id,
+        promo_code,
+      }),
+    // The reader may come back from paying.
+    reloadOn: 'show',
+  })
+  watch(latePayments, answer.reload)
+  const model = computed(() => answer.record.value?.model)
+  const config = computed(() => asRecord<ReadingConfig>(answer.record.value?.config))
+  watch(model, (it) => {
+    if (it?.title) page.title.value = it.title
+  })
+
+  const { share } = useShare(() => {
+    if (!model.value) return undefined
+    const { appName, appLogo } = $mStore.globalConfig
+    const own = { title: appName, desc: model.value.title, cover: appLogo }
+    const { title, desc, cover } = (kind !== 'single' && answer.record.value?.share) || own
+    const link = withQuery(page.entry.path, { id: query.id })
+    return { title, summary: desc, picture: cover, link, promoCode: promo_code ?? '' }
+  })
+  onTitleButton(share)
+
+  const hasOrder = () => int(config.value.orderId) > 0
+  const open = (route?: string) => route && $mRouter.push({ route })
+  const openOrder = () => hasOrder() && open(config.value.route)
+
+  const { btnLoading: ordering, run } = useBusy()
+  async function order() {
+    const id = model.value?.id
+    const { data } = await $http.get<{ route?: string } | null>(courseOrder, { id, promo_code })
+    if (page.isShown) open(data?.route)
+  }
+  const buy = () => requireMember(() => (hasOrder() ? openOrder() : run(order)))
+
+  return { answer, model, config, ordering, buy, openOrder }
+}
