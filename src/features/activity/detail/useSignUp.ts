@@ -1,0 +1,104 @@
+import { computed, provide, ref, watch } from 'vue'
+import { activityApply, activityOrder } from '@/api/dating'
+import { AWAITED, type OneRecord, useBusy, useSaving } from '@/composables'
+import { usePageShown, withQuery } from '@/kit'
+import { $http, $mHelper, $mRouter, asList, copyOf, type Id, int, isOne, toCents } from '@/utils'
+import { firstFault, missingAnswers } from '../application'
+import type { ActivityView, Application, CustomField } from '../types'
+import { isCustom, isReturned } from './view'
+
+export type Sheet = 'rules' | 'planning' | 'notice' | 'contact'
+
+export interface SignUpOptions {
+  /** of the link that led here */
+  promo_code?: string
+  /** the older page: it names the activity alone, and asks for pictures before the agreement */
+  isOlder?: boolean
+}
+
+/** The member's application to the loaded activity: filled in, sent, and handed on to its order. */
+export function useSignUp(detail: OneRecord<ActivityView | null>, options: SignUpOptions) {
+  const { promo_code, isOlder } = options
+  const isShown = usePageShown()
+  const modelData = ref<Application>({})
+  const formData = ref<CustomField[]>([])
+  /** the popup that is open */
+  const sheet = ref<Sheet>()
+  let isReapplying = false
+
+  watch(detail.record, (view) => {
+    const form = view?.form ?? {}
+    const isOwn = int(form.id) > 0
+    modelData.value = { covers: [], ...copyOf(form) }
+    formData.value = copyOf(asList<CustomField>(isOwn ? form.data : view?.model.data?.custom))
+    isReapplying = isOwn && (isReapplying || isReturned(form))
+  })
+
+  function askAgreement({ config }: ActivityView) {
+    if (config.agreement) sheet.value = 'rules'
+    else $mHelper.toast('请先同意报名规则')
+  }
+
+  /** Tells the first thing that keeps the form from being sent. */
+  function passesChecks(view: ActivityView) {
+    const fault = isCustom(view.model)
+      ? undefined
+      : firstFault(modelData.value, view.formConfig.hide)
+    const missing = isCustom(view.model) && missingAnswers(formData.value)
+    if (!isOne(modelData.value.state) && !(isOlder && fault?.column === 'covers'))
+      askAgreement(view)
+    else if (fault) $mHelper.toast(fault.message)
+    else if (missing) $mHelper.modal(missing, '', '知道了')
+    else return true
+    return false
+  }
+
+  /** What is shown is out of date: a form that was sent must not be offered again. */
+  async function catchUp() {
+    await detail.reload()
+    if (detail.error.value) detail.record.value = null
+  }
+
+  async function order(id: Id, application_id: Id) {
+    const { data } = await $http
+      .get<{ route?: string } | null>(activityOrder, { id, application_id, promo_code })
+      .finally(catchUp)
+    if (data?.route && isShown.value) $mRouter.push({ route: data.route })
+  }
+
+  async function send({ model }: ActivityView) {
+    const { id, super_type: type, merchant_id } = model
+    const query = isOlder && !isCustom(model) ? { id } : { id, type, merchant_id }
+    const body = isCustom(model) ? formData.value : { ...modelData.value, state: 1 }
+    const answer = isReapplying
+      ? await $http.put(withQuery(activityApply, query), body).then(() => undefined)
+      : await $http.post<{ id?: Id }>(withQuery(activityApply, { ...query, promo_code }), body)
+    $mHelper.toast('保存成功！')
+    const made = int(answer?.data?.id)
+    await (made > 0 && toCents(model.money) > 0 ? order(id, made) : catchUp())
+  }
+
+  const saving = useSaving(modelData, { saved: null })
+  provide(AWAITED, saving.awaited)
+  const ordering = useBusy()
+
+  return {
+    modelData,
+    formData,
+    sheet,
+    btnLoading: computed(() => saving.btnLoading.value || ordering.btnLoading.value),
+    confirm: (view: ActivityView) =>
+      saving.save({
+        isEdit: isReapplying,
+        send: async () => passesChecks(view) && send(view),
+        done: () => {},
+      }),
+    handleOrder: ({ model, formConfig }: ActivityView) =>
+      ordering.run(async () => {
+        const { route, payable, id, applyId } = formConfig.orderPay ?? {}
+        if (route) $mRouter.push({ route })
+        else if (isOne(payable) && int(id) > 0 && int(applyId) > 0)
+          await order(model.id, int(applyId))
+      }),
+  }
+}

@@ -1,0 +1,61 @@
+import { asRecord, int, isOne } from '@/utils/values'
+import { CUSTOM_FORM, RETURNED, STANDARD_FORM } from '../application'
+import type { Activity, ActivityView, Application, SignUpState } from '../types'
+
+/** The answer with all its parts, of which the server leaves the empty ones out; null without an activity. */
+export function readView(data: unknown): ActivityView | null {
+  const { model, form, formConfig, selecteds, config, share } =
+    asRecord<Partial<ActivityView>>(data)
+  if (!model?.id) return null
+  return {
+    model,
+    form: asRecord<Application>(form),
+    formConfig: asRecord<ActivityView['formConfig']>(formConfig),
+    selecteds: asRecord<SignUpState>(selecteds),
+    config: asRecord<ActivityView['config']>(config),
+    share,
+  }
+}
+
+/** What the older page makes of an answer: of the organiser's switches it knows only the title's. */
+export function withoutSwitches(view: ActivityView): ActivityView {
+  const { data, address } = view.model
+  const config = {
+    titleHide: data?.config?.titleHide,
+    contentIsSwiper: 0,
+    popupContact: int(view.formConfig.phoneShow?.display) > 0 ? 1 : 0,
+  }
+  const plain = { remark2: '', remark3: '', remarkFontSize: '' }
+  const places = address?.map((place) => ({ ...place, ...plain }))
+  return { ...view, model: { ...view.model, address: places, data: { ...data, config } } }
+}
+
+/** A switch that only 0 turns off. */
+export const isOff = (value: unknown) => String(value) === '0'
+
+export function showsTitle({ covers, data }: Activity) {
+  const titleHide = data?.config?.titleHide
+  return !covers && !!titleHide && !isOne(titleHide)
+}
+
+export const isCustom = ({ super_type }: Activity) => int(super_type) === CUSTOM_FORM
+export const isStandard = ({ super_type }: Activity) => int(super_type) === STANDARD_FORM
+export const isReturned = ({ status }: Application) => int(status) === RETURNED
+
+export const maySignUp = ({ is_appliable, is_editable }: SignUpState) =>
+  int(is_appliable) > 0 && int(is_editable) > 0
+
+/** What a member who has signed up is told; a returned application has its own panel. */
+export function resultLines({ model, form, selecteds }: ActivityView): string[] {
+  if (int(selecteds.is_applied) <= 0 || isReturned(form)) return []
+  const { applyDefaultStatus = '', applyDisplayText = '' } = model.data?.config ?? {}
+  const isReworded =
+    /\d/.test(`${applyDefaultStatus}`) && int(applyDefaultStatus) === int(form.status)
+  return isReworded ? [applyDisplayText] : (selecteds.result ?? [])
+}
+
+/** Why the option at this place of the sex group cannot be chosen; empty when it can. */
+export function sexRefusal({ sex_warning, sex_left, sex_0_warning }: SignUpState, at: number) {
+  if (sex_warning) return sex_warning
+  return int(sex_left?.[at]) > 0 ? '' : sex_0_warning?.[at] || '名额已满'
+}

@@ -1,0 +1,178 @@
+import { describe, expect, test, vi } from 'vitest'
+import * as api from '@/api/dating'
+import { firstFault, missingAnswers } from '@/features/activity/application'
+import { storedArea, wholeCountry } from '@/features/area/areas'
+import { storeSplitArea } from '@/features/area/splitArea'
+import { storage } from '@/kit'
+import { $http } from '@/utils'
+import { open, page } from './app'
+import { faults, platform } from './setup'
+
+const [SHOPPER, ORGANISER, SINGLE] = ['13800000002', '13800000005', '13800000006']
+const view = (id: number) => `/pages/dating/view?id=${id}`
+const own = (member: number) => platform.db.applications.filter((it) => it.member_id === member)
+const offline = () => Promise.reject(new TypeError('offline'))
+
+async function fillIn(sex: string) {
+  await page.type('微信号', 'jianing')
+  await page.type('身高', '178')
+  for (const choice of [sex, '未婚', '本科', '旅行']) await page.tap(choice)
+  await page.tap('报名')
+  await page.tap('我已阅读并同意')
+}
+
+describe('the checks of a sign-up', () => {
+  const hidden = ['covers', 'realname']
+  const mobile = '13800000001'
+  test.each([
+    ['32010619950809123X', mobile, 'wechat'],
+    ['320106950809123', `+86${mobile}`, 'wechat'],
+    ['32010619950809123x', mobile, 'identity_card'],
+    ['320106951309123', mobile, 'identity_card'],
+    ['32010619950809123', mobile, 'identity_card'],
+    ['320106950809123', `86${mobile}`, 'mobile'],
+  ])('with %s and %s the first fault is in %s', (identity_card, mobile, column) => {
+    expect(firstFault({ identity_card, mobile }, hidden)?.column).toBe(column)
+  })
+
+  test('a custom form names every missing answer, and no heading', () => {
+    expect(
+      missingAnswers([
+        { type: 'line', label: '关于你' },
+        { type: 'input', label: '称呼', value: ' ' },
+        { type: 'input', label: '电话', value: '1' },
+        { type: 'image', label: '照片', value: [] },
+      ]),
+    ).toBe('称呼,照片,以上为必填项，请填写')
+  })
+})
+
+test('a free activity takes one application a person', async () => {
+  await open(view(1), { as: SHOPPER })
+  await fillIn('男 余7位')
+  await page.tap('报名')
+  expect(page.text()).toContain('请等待红娘审核')
+  await expect($http.post(`${api.activityApply}?id=1`)).rejects.toThrow('您已报名')
+  expect(own(2)).toMatchObject([{ status: 3, answers: { sex: '男', strengths: ['旅行'] } }])
+})
+
+test('a full sex is refused with its reason, by the form and by the platform', async () => {
+  await open(view(3), { as: SHOPPER })
+  await page.tap('男 已满')
+  expect(page.toast()).toBe('男士名额已满')
+  await fillIn('女 余3位')
+  platform.db.activities[2].places = [4, 0]
+  await page.tap('报名')
+  expect(page.toast()).toBe('女士名额已满')
+  expect(own(2)).toEqual([])
+})
+
+test('a failed order leaves the way to pay later, and the payment marks the application', async () => {
+  await open(`${view(6)}&promo_code=ABC`, { as: SHOPPER })
+  await fillIn('男 余12位')
+  faults.set(api.activityOrder, offline)
+  await page.tap('报名')
+  expect(page.all('form')).toEqual([])
+  faults.clear()
+  await page.tap('去付款')
+  await page.back()
+  const orders = platform.db.orders.length
+  await page.tap('去付款')
+  expect(platform.db.orders).toHaveLength(orders)
+  await page.tap('确认支付')
+  await vi.waitFor(() =>
+    expect(own(2)).toMatchObject([{ order_status: 1, money: 6800, promo_code: 'ABC' }]),
+  )
+})
+
+test('a form that was sent is not offered again when the reload fails', async () => {
+  await open(view(1), { as: SHOPPER })
+  await fillIn('男 余7位')
+  faults.set(api.activityView, offline)
+  await page.tap('报名')
+  expect(own(2)).toHaveLength(1)
+  expect(page.all('form')).toEqual([])
+})
+
+test('a returned application is corrected, not doubled', async () => {
+  await open(view(7), { as: SINGLE })
+  expect(page.text()).toContain('微信号搜索不到')
+  await page.type('微信号', 'zhixing95')
+  await page.tap('报名')
+  expect(own(6)).toMatchObject([{ status: 3, answers: { wechat: 'zhixing95' } }])
+})
+
+test('the older page sends the answers of a custom form, and honours no promoter', async () => {
+  platform.db.activities[3].custom = [{ type: 'input', label: '称呼', value: '' }]
+  await open('/pages/dating/detail?id=4&promo_code=ABC', { as: SHOPPER })
+  await page.type('称呼', '小陈')
+  for (const text of ['报名', '我已阅读并同意', '报名']) await page.tap(text)
+  expect(own(2)).toMatchObject([{ promo_code: '', answers: { data: [{ value: '小陈' }] } }])
+  expect(storage.get('promoCode')).toBeUndefined()
+})
+
+test('the organiser alone finds and reviews applicants; the inner remark stays theirs', async () => {
+  await open('/pages/dating/applicant?id=1', { as: ORGANISER })
+  await page.type('姓名,手机号', '苏婉清')
+  await page.scrollToEnd()
+  expect(page.all('article')).toHaveLength(12)
+  await page.tap('搜索')
+  await page.tap(page.all('article')[0])
+  await page.tap('再申请')
+  await page.tap('保存')
+  expect(page.all('article')[0].textContent).toMatch(/苏婉清.*已电话确认.*再申请/s)
+  expect(own(111)[0].status).toBe(4)
+
+  await open('/pages/dating/applicant?id=1', { as: '13800000111' })
+  expect(page.text()).toContain('只有主办方')
+  expect(JSON.stringify(await $http.get(api.activityView, { id: 1 }))).not.toContain('已电话确认')
+})
+
+test('a view password is remembered as a digest, until it is changed', async () => {
+  const route = '/pages/dating/index?cate_id=7'
+  async function enter(password: string) {
+    const [field] = await vi.waitFor(() => {
+      expect(page.all('input')).toHaveLength(1)
+      return page.all('input') as HTMLInputElement[]
+    })
+    field.value = password
+    field.dispatchEvent(new Event('input'))
+    await page.tap('确定')
+  }
+  const isShown = () => vi.waitFor(() => expect(page.text()).toContain('青年教师医护联谊'))
+
+  await open(route)
+  await enter('0000')
+  expect(page.text()).toContain('输入有误')
+  await enter('5201')
+  await isShown()
+  expect(storage.get('cate_7')).not.toContain('5201')
+  await open(route)
+  await isShown()
+  platform.db.activityCates[6].password = '1314'
+  await page.pullDown()
+  await enter('1314')
+  await isShown()
+})
+
+test("the lists keep an area of their own, apart from the shopper's", async () => {
+  storeSplitArea({ ...wholeCountry(), city: '福州市', cityName: '福州市' })
+  await open('/pages/dating/list?cate_id=1&type=enrolling')
+  expect(page.all('article h3').map((it) => it.textContent?.trim())).toEqual(['三坊七巷茶叙'])
+  const shoppers = storedArea()
+  await page.tap(page.all('[aria-label="切换区域"]')[0])
+  await page.tap('全国')
+  expect(page.all('article')).toHaveLength(5)
+  expect([storage.get('cityName'), storedArea()]).toEqual(['全国', shoppers])
+})
+
+test('the city choice goes down level by level, also from the built-in cities', async () => {
+  faults.set('city-by-level', offline)
+  await open('/pages/dating/city')
+  faults.clear()
+  await page.tap('厦门')
+  expect(page.text()).not.toContain('热门城市')
+  await page.tap('思明区')
+  expect(page.path).toBe('/pages/dating/matchmakers')
+  expect(page.query).toMatchObject({ locationId: '350203', cName: '思明区' })
+})
