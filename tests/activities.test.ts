@@ -171,7 +171,7 @@ test('the city choice goes down level by level, also from the built-in cities', 
   await open('/pages/dating/city')
   faults.clear()
   await page.tap('厦门')
-  expect(page.text()).not.toContain('热门城市')
+  expect(page.all('h2')).toEqual([])
   await page.tap('思明区')
   expect(page.path).toBe('/pages/dating/matchmakers')
   expect(page.query).toMatchObject({ locationId: '350203', cName: '思明区' })

@@ -54,7 +54,7 @@ function activityRecord(db: Db, activity: Activity) {
   const [men, women] = activity.places
   const facts = [
     ['时间', `${dayOf(activity)} 14:00–17:00`],
-    ['地点', shop.address_name + shop.address_details],
+    ['地点', shop.address_details],
     ['名额', activity.custom ? `${men + women}位` : `男士${men}位，女士${women}位`],
   ]
   const lines = facts.map(([label, value]) => `<p><b>${label}</b>　${value}</p>`).join('')
@@ -76,7 +76,7 @@ function activityRecord(db: Db, activity: Activity) {
     address: [
       {
         title: shop.title,
-        address: shop.address_name + shop.address_details,
+        address: shop.address_details,
         lat: shop.latitude,
         long: shop.longitude,
         remark: '签到处',

@@ -55,8 +55,11 @@ export function useSignUp(detail: OneRecord<ActivityView | null>, options: SignU
 
   /** What is shown is out of date: a form that was sent must not be offered again. */
   async function catchUp() {
+    const shown = detail.record.value
     await detail.reload()
-    if (detail.error.value) detail.record.value = null
+    if (detail.record.value !== shown) return
+    detail.record.value = null
+    await detail.reload()
   }
 
   async function order(id: Id, application_id: Id) {
