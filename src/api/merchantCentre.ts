@@ -4,6 +4,8 @@ export const merchantAccount = '/merchants/v1/merchant/account'
 export const creditsLogList = '/merchants/v1/credits-log/index'
 export const creditsLogMoney = '/merchants/v1/credits-log/money'
 export const sliderPic = '/quon-shop/v1/common/adv/list'
+// our choice: the server's path is not documented; PUT with ?id=
+export const sliderPicUpdate = '/quon-shop/v1/common/adv/update'
 
 // coupons and red packets
 export const couponType = '/quon-shop/v1/coupon/coupon-type/merchant-index'

@@ -77,6 +77,8 @@ export interface UploadOptions {
   name?: 'file'
   /** how long the answer may take once the file is sent, in milliseconds */
   timeout?: number
+  /** what travels in the address; all further fields travel in the form */
+  query?: object
   /** told how far the upload is, from 0 to 100 */
   getTask?: (task: { onProgressUpdate(told: (at: { progress: number }) => void): void }) => void
   [field: string]: unknown
@@ -174,7 +176,7 @@ export const $http = {
 
   /** Sends one file; the answer's `data.url` is its address. */
   async upload(url: string, options: UploadOptions): Promise<Answer<{ url: string }>> {
-    const { filePath, name = 'file', timeout, getTask, ...fields } = options
+    const { filePath, name = 'file', query, timeout, getTask, ...fields } = options
     const form = new FormData()
     for (const [field, value] of Object.entries(fields))
       if (value !== undefined && value !== null) form.append(field, String(value))
@@ -185,7 +187,7 @@ export const $http = {
         tell = told
       },
     })
-    return send('POST', url, form, {
+    return send('POST', withQuery(url, query), form, {
       timeout: timeout ?? registry.networkTimeout.uploadFile,
       onProgress: (progress) => tell({ progress }),
     })

@@ -9,6 +9,7 @@ import type { Merchant } from '../merchants/samples'
 import { cateTree } from '../products/endpoints'
 import { findProducts, productRow } from '../products/record'
 import type { Product } from '../products/samples'
+import { slidePlace } from '../shopkeeping/samples'
 import { type Block, tile } from './samples'
 
 /** Who registered today finds a first coupon of each shop that gives one away. */
@@ -34,9 +35,9 @@ function homePayload(db: Db, call: Call, query: Call['query'], merchantId = 0) {
     findProducts(db, { ...query, ...filter })
       .slice(0, 6)
       .map((each) => productRow(db, each))
-  const place = merchantId ? `shop_${merchantId}` : 'index_top'
+  const place = merchantId ? slidePlace(merchantId) : 'index_top'
   return {
-    cateList: { cate: cateTree(db, merchantId) },
+    cateList: { cate: cateTree(db, merchantId, 'index') },
     menuDisplay: db.display,
     adv: { index_top: db.adverts.filter((advert) => advert.location === place) },
     announce: announced(db, merchantId),
@@ -84,7 +85,7 @@ function shopHome(db: Db, call: Call, merchant: Merchant) {
     ...homePayload(db, call, query, id),
     merchant: merchantRecord(db, merchant, call.viewer),
     articleCate: db.articleCates.filter((cate) => cate.merchant_id === id),
-    main_cate: cateTree(db, id).map((cate) => ({
+    main_cate: cateTree(db, id, 'index').map((cate) => ({
       img: cate.cover,
       text: cate.title,
       url: `${cates}&ccid=${cate.id}`,
@@ -115,9 +116,7 @@ function contentOf(
     case 'QvHomeNotice':
       return announced(db, merchantId)
     case 'QvSwiperCategory':
-      return db.productCates.filter(
-        (cate) => cate.merchant_id === merchantId && !cate.pid && cate.cate_block_status !== 0,
-      )
+      return cateTree(db, merchantId, 'index')
     case 'QvCoupon':
       return db.couponTypes
         .filter((type) => type.is_public && (!merchantId || type.merchant_id === merchantId))

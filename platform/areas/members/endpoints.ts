@@ -16,13 +16,15 @@ const unknown = '该手机号码未注册'
 
 const withMobile = (db: Db, mobile: string) => db.members.find((each) => each.mobile === mobile)
 
-function mobileOf(value: unknown): string {
+export const isMobile = (number: string) => /^1[3-9]\d{9}$/.test(number)
+
+export function mobileOf(value: unknown): string {
   const mobile = text(value)
-  return /^1[3-9]\d{9}$/.test(mobile) ? mobile : refuse('手机号码格式不正确')
+  return isMobile(mobile) ? mobile : refuse('手机号码格式不正确')
 }
 
 /** Takes the code that went to `mobile` for this purpose; it serves once. */
-function useCode(db: Db, mobile: string, usages: SmsUsage[], code: unknown) {
+export function useCode(db: Db, mobile: string, usages: SmsUsage[], code: unknown) {
   const sent = db.smsCodes.find((each) => each.mobile === mobile && usages.includes(each.usage))
   if (!sent) refuse('请先获取验证码')
   if (sent.expires_at <= now()) refuse('验证码已过期，请重新获取')

@@ -6,6 +6,7 @@ import { menuOf } from '../../menus'
 import { couponsOf } from '../coupons/rules'
 import { orderCounts } from '../orders/record'
 import { promoterRecord } from '../promoters/record'
+import { applicationOf } from '../shopkeeping/rules'
 import { postsOf } from '../staff/rules'
 import type { Member } from './samples'
 
@@ -26,11 +27,14 @@ export function memberRecord(db: Db, member: Member) {
   const { password: _, inviter_id, supplier, push, member_card, memberLevel, ...open } = member
   const { account } = member
   const shop = db.merchants.find((merchant) => merchant.id === member.merchant_id)
+  const application = applicationOf(db, member)
   return {
     ...open,
     merchant_id: String(member.merchant_id),
     merchant: shop && { id: shop.id, title: shop.title, cover: shop.cover },
-    store: shop && { id: shop.id, state: shop.status, status: 1 },
+    store: shop
+      ? { id: shop.id, state: shop.status, status: 1 }
+      : application && { id: application.id, state: application.state, status: 1 },
     staff: postsOf(db, member).length,
     promoter: promoterRecord(db, member),
     // "none" is a missing field: the app reads a card without `status` as a closed one

@@ -43,6 +43,7 @@ export interface Merchant {
   /** the shop's telephone number */
   mobile: string
   qq: string
+  email?: string
   /** rating of 0 to 5 */
   match_point: number
   /** short praise, shown as tags */

@@ -22,13 +22,17 @@ export interface CateBranch extends Pick<ProductCate, 'id' | 'title' | 'cover'> 
   child: CateBranch[]
 }
 
-/** The platform's categories, or (with its id) a merchant's own. */
-export function cateTree(db: Db, merchantId = 0, pid = 0): CateBranch[] {
-  return db.productCates
-    .filter(
-      (cate) => cate.merchant_id === merchantId && cate.pid === pid && cate.cate_block_status !== 0,
-    )
-    .map(({ id, title, cover }) => ({ id, title, cover, child: cateTree(db, merchantId, id) }))
+/** The platform's categories, or (with its id) a merchant's own: those of the home or the category page. */
+export function cateTree(db: Db, merchantId = 0, page: 'index' | 'cate' = 'cate'): CateBranch[] {
+  const shown = db.productCates.filter(
+    (cate) =>
+      cate.merchant_id === merchantId && cate.status !== 0 && cate[`${page}_block_status`] !== 0,
+  )
+  const below = (parent: number): CateBranch[] =>
+    shown
+      .filter(({ pid }) => pid === parent)
+      .map(({ id, title, cover }) => ({ id, title, cover, child: below(id) }))
+  return below(0)
 }
 
 export const productsModule: Module = ({ db, get, post }) => {
@@ -82,7 +86,6 @@ export const productsModule: Module = ({ db, get, post }) => {
   })
 
   get(shop.productCate, ({ query }) => cateTree(db, Number(query.merchant_id) || 0))
-  get(shop.productPlatformCate, () => cateTree(db))
   get(shop.productCateCustom, ({ query }) => {
     const merchant = Number(query.merchant_id)
       ? findOrRefuse(db.merchants, query.merchant_id, '店铺不存在')

@@ -2,9 +2,13 @@ import type { Area } from '../../area'
 import type { Tables } from '../../db'
 import { stockCates } from '../stock/catalogue'
 import { productsModule } from './endpoints'
-import { brands, productCates, products } from './samples'
+import { brands, otherCate, productCates, products } from './samples'
 
-const tables = { productCates: () => [...productCates(), ...stockCates()], brands, products }
+const tables = {
+  productCates: () => [...productCates(), otherCate(), ...stockCates()],
+  brands,
+  products,
+}
 
 declare module '../../db' {
   interface Db extends Tables<typeof tables> {}

@@ -18,7 +18,8 @@ const offered = (product: Product) =>
   product.sku.filter((sku) => sku.status).sort((a, b) => a.price - b.price)
 
 export const lowestPrice = (product: Product) => offered(product)[0]?.price ?? 0
-const stockOf = (product: Product) => offered(product).reduce((sum, sku) => sum + sku.stock, 0)
+export const stockOf = (product: Product) =>
+  offered(product).reduce((sum, sku) => sum + sku.stock, 0)
 
 /** The choice that a product page opens with. */
 const firstChoice = (product: Product) =>
@@ -100,6 +101,9 @@ export function productRow(db: Db, product: Product, day = '') {
   } satisfies AtLeast<ProductRow>
 }
 
+const asParagraph = (picture: string) =>
+  `<p><img src="${picture.replaceAll('"', '%22')}" alt=""></p>`
+
 /** A product as its page and the option picker read it. */
 export function productRecord(db: Db, product: Product, viewer: Member | null) {
   const merchant = merchantOf(db, product)
@@ -115,6 +119,8 @@ export function productRecord(db: Db, product: Product, viewer: Member | null) {
       cover: merchant.cover,
       address_name: merchant.address_name,
     },
+    intro:
+      product.intro + (product.add_covers_to_intro ? product.covers.map(asParagraph).join('') : ''),
     phone: merchant.mobile,
     sku: offered(product).map(({ status: _, ...sku }) => ({
       ...sku,
@@ -158,7 +164,7 @@ function priceTable(product: Product): string {
 }
 
 /** The category and all below it. */
-function withBelow(cates: readonly ProductCate[], id: number): number[] {
+export function withBelow(cates: readonly ProductCate[], id: number): number[] {
   return [
     id,
     ...cates.filter((cate) => cate.pid === id).flatMap((cate) => withBelow(cates, cate.id)),

@@ -47,6 +47,8 @@ export interface Product {
   intro: string
   picture: string
   covers: string[]
+  /** 1: the pictures follow the text once more */
+  add_covers_to_intro?: 0 | 1
   video_url: string
   tags: string[]
   unit: string
@@ -112,7 +114,12 @@ export interface ProductCate {
   merchant_id: number
   title: string
   cover: string
-  /** 0: kept from the shop's category page */
+  /** 0: not in use */
+  status?: 0 | 1
+  /** how its products are shown: "1" inside it, "2" on their own too, "3" only on their own */
+  mode?: string
+  /** 0: kept from the shop's home, from its category page */
+  index_block_status?: 0 | 1
   cate_block_status?: 0 | 1
   /** 1: it holds things of the storeroom, what is paid for, services */
   stock_status?: 0 | 1
@@ -187,6 +194,17 @@ export function productCates(): ProductCate[] {
   return rows
 }
 
+/** For what fits none of the platform's categories; shoppers are not offered it. */
+export const otherCate = (): ProductCate => ({
+  id: 99,
+  pid: 0,
+  merchant_id: 0,
+  title: '其他',
+  cover: '',
+  index_block_status: 0,
+  cate_block_status: 0,
+})
+
 export const brands = (): Brand[] =>
   ['锦绣', '良辰', '拾光', '鸿运', '甜禾', '云裳', '奔驰', '红旗'].map((title, at) => ({
     id: at + 1,
@@ -236,6 +254,56 @@ function skusOf(product: number, groups: SpecGroup[], offer: Offer, picture: str
 
 const promises = '下单后由商家在两小时内电话确认。服务开始前七天可免费改期一次，具体以协议为准。'
 
+export const blankProduct = (merchant_id: number): Product => ({
+  id: 0,
+  merchant_id,
+  cate_id: 0,
+  platform_cate_id: 0,
+  brand_id: 0,
+  name: '',
+  sketch: '',
+  intro: '',
+  picture: '',
+  covers: [],
+  video_url: '',
+  tags: [],
+  unit: '件',
+  sku: [],
+  base_attribute_format: [],
+  market_price: 0,
+  total_sales: 0,
+  view: 0,
+  create_at: 0,
+  product_status: 1,
+  is_new: 0,
+  is_hot: 0,
+  is_recommend: 0,
+  is_close_price: 0,
+  is_stock_visible: 1,
+  max_buy: 0,
+  member_discount: 0,
+  ladder: [],
+  presell_price: 0,
+  presell_time: 0,
+  point_exchange_type: 1,
+  point_exchange: 0,
+  give_point: 0,
+  is_logistics: 0,
+  is_plan: 0,
+  plan_book_id: 0,
+  is_location_required: 0,
+  contract_id: 0,
+  is_fleet: 0,
+  distance_limit: 0,
+  distance: 0,
+  distance_price: 0,
+  hour_limit: 0,
+  hour_price: 0,
+  is_table: 0,
+  table_rate: 0,
+  is_table_money: 0,
+})
+
 function build(offer: Offer, id: number, cates: ProductCate[]): Product {
   const {
     shop,
@@ -258,8 +326,8 @@ function build(offer: Offer, id: number, cates: ProductCate[]): Product {
     return found.id
   }
   return {
+    ...blankProduct(shop),
     id,
-    merchant_id: shop,
     cate_id: cateId(shop, cate),
     platform_cate_id: cateId(0, platform),
     brand_id: shop < 7 ? shop : 0,
@@ -271,43 +339,12 @@ function build(offer: Offer, id: number, cates: ProductCate[]): Product {
     ].join(''),
     picture: covers[0],
     covers,
-    video_url: '',
-    tags: [],
-    unit: '件',
     sku: skusOf(id, groups, offer, covers[0]),
     base_attribute_format: groups,
-    market_price: 0,
     total_sales: ((id * 7919) % 640) + 8,
     view: ((id * 104729) % 9000) + 300,
     create_at: Date.UTC(2024, 0, id) / 1000,
-    product_status: 1,
-    is_new: 0,
-    is_hot: 0,
-    is_recommend: 0,
-    is_close_price: 0,
-    is_stock_visible: 1,
-    max_buy: 0,
-    member_discount: 0,
-    ladder: [],
-    presell_price: 0,
-    presell_time: 0,
-    point_exchange_type: 1,
-    point_exchange: 0,
-    give_point: 0,
-    is_logistics: 0,
     is_plan: offer.plan_book_id ? 1 : 0,
-    plan_book_id: 0,
-    is_location_required: 0,
-    contract_id: 0,
-    is_fleet: 0,
-    distance_limit: 0,
-    distance: 0,
-    distance_price: 0,
-    hour_limit: 0,
-    hour_price: 0,
-    is_table: 0,
-    table_rate: 0,
-    is_table_money: 0,
     ...fields,
   }
 }

@@ -1,6 +1,7 @@
 import type { Area } from '../../area'
 import type { Tables } from '../../db'
 import { banners } from '../home/samples'
+import { shopSlides } from '../shopkeeping/samples'
 import { actions } from './backstage'
 import { settingsModule } from './endpoints'
 import { adverts, display, helpArticles, settings, versions } from './samples'
@@ -10,7 +11,7 @@ const tables = {
   display,
   versions,
   helpArticles,
-  adverts: () => [...adverts(), ...banners()],
+  adverts: () => [...adverts(), ...banners(), ...shopSlides()],
 }
 
 declare module '../../db' {

@@ -10,6 +10,7 @@ export const settings = (): Record<string, string> => ({
   style_user_is_open: '1',
   is_open_recharge: '1',
   close_register_promo_code: '0',
+  merchant_register_open: '1',
   address_select_type: '2',
   storage_version: '20240101',
   order_balance_pay: '1',
@@ -56,6 +57,8 @@ export interface Advert {
   /** what it opens: see the app's banner links */
   jump_type: string
   jump_link: string
+  description?: string
+  updated_at?: number
 }
 
 export function adverts(): Advert[] {

@@ -156,7 +156,13 @@ const shelfId = (at: number) => 9011 + at
 
 /** The hotel's categories that only its staff see. */
 export function stockCates(): ProductCate[] {
-  const hidden = { pid: 0, merchant_id: HOTEL, cover: '', cate_block_status: 0 } as const
+  const hidden = {
+    pid: 0,
+    merchant_id: HOTEL,
+    cover: '',
+    cate_block_status: 0,
+    index_block_status: 0,
+  } as const
   return [
     ...Object.entries(ROOMS).map(([id, title]) => ({
       ...hidden,

@@ -3,6 +3,7 @@ import type { ItemFormAnswer } from '../../../src/features/items/itemForm'
 import { money, toCents } from '../../amounts'
 import { add, type Call, findOrRefuse, type Module, readPictures, refuse, text } from '../../core'
 import type { Db } from '../../db'
+import { ofShop } from '../shopkeeping/rules'
 import { NEEDED, unitOf } from './access'
 import { blankItem, type StockItem } from './catalogue'
 import { byStaff, catesOf, kindOf } from './picking'
@@ -24,9 +25,6 @@ function editorsShop(db: Db, call: Call): number {
   call.worksFor(shopId, NEEDED[kindOf(call) === 'stock' ? 'stock' : 'outlay'].items)
   return shopId
 }
-
-const ofShop = <Row extends { merchant_id: number }>(rows: Row[], shopId: number) =>
-  rows.filter((row) => row.merchant_id === shopId)
 
 /** The line typed in by hand that an item is made of. */
 function templateOf(db: Db, { query }: Call, shopId: number) {

@@ -27,7 +27,13 @@ export const kindOf = ({ query }: Call) => KINDS[query.display] ?? 'erp'
 
 export function catesOf(db: Db, shopId: number, kind: ItemKind, pid = 0): Cate[] {
   return db.productCates
-    .filter((cate) => cate.merchant_id === shopId && cate.pid === pid && cate[`${kind}_status`])
+    .filter(
+      (cate) =>
+        cate.merchant_id === shopId &&
+        cate.pid === pid &&
+        cate[`${kind}_status`] &&
+        cate.status !== 0,
+    )
     .map(({ id, title, cover }) => ({ id, title, cover, child: catesOf(db, shopId, kind, id) }))
 }
 

@@ -23,7 +23,7 @@ export function menuNavTo(url: string) {
 /** Who has a shop comes to its workspace, or learns why it is closed; others apply for one. */
 function openShop(application: string) {
   const { id, state, status } = asRecord(member.value.store)
-  if (int(id) <= 0) return $mRouter.push({ route: application })
+  if (int(id) <= 0 || int(state) === -1) return $mRouter.push({ route: application })
   const obstacle =
     (int(state) === 2 && '审核中，请稍后再试') ||
     (int(state) === 0 && '店铺已关闭') ||

@@ -7,5 +7,6 @@ const agreement = (field: string, title: string) =>
 export const AGREEMENTS = {
   protocol: agreement('protocol_register', '用户协议'),
   policy: agreement('protocol_privacy', '隐私协议'),
+  merchant: agreement('merchant_register_protocol', '入驻协议'),
   convention: agreement('protocol_convention', '婚嫁行业自律公约'),
 }

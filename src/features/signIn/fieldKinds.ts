@@ -1,16 +1,19 @@
 const digits = { type: 'digit' } as const
 const newPassword = { type: 'password', maxlength: 18, autocomplete: 'new-password' } as const
+const mobile = {
+  ...digits,
+  label: '手机号码',
+  icon: 'i-tabler-device-mobile',
+  maxlength: 11,
+  autocomplete: 'tel',
+  placeholder: '请输入手机号码',
+}
 
 /** What the sign-in forms ask for, so that every form asks for it alike. */
 export const FIELD_KINDS = {
-  mobile: {
-    ...digits,
-    label: '手机号码',
-    icon: 'i-tabler-device-mobile',
-    maxlength: 11,
-    autocomplete: 'tel',
-    placeholder: '请输入手机号码',
-  },
+  mobile,
+  oldMobile: { ...mobile, label: '旧手机号码' },
+  newMobile: { ...mobile, label: '新手机号码' },
   code: {
     ...digits,
     label: '验证码',

@@ -1,0 +1,203 @@
+import { createProduct, productSelect } from '../../../src/api/shop'
+import {
+  HIRE_FIELDS,
+  type OwnProduct,
+  type ProductFormAnswer,
+} from '../../../src/features/product/editor/types'
+import { money, toCents } from '../../amounts'
+import {
+  add,
+  type Call,
+  findOrRefuse,
+  type Module,
+  nextId,
+  now,
+  readPictures,
+  refuse,
+  text,
+} from '../../core'
+import type { Db } from '../../db'
+import type { Merchant } from '../merchants/samples'
+import { lowestPrice, stockOf } from '../products/record'
+import { blankProduct, type Product } from '../products/samples'
+import { address } from '../regions/rules'
+import { readAmount } from '../stock/saving'
+import { ofShop, readFlag } from './rules'
+import { type ProductTerms, plainTerms } from './samples'
+
+type Sent = Call['body']
+
+const termsOf = (db: Db, { id, merchant_id }: Product) =>
+  db.productTerms.find((each) => each.product_id === id) ?? plainTerms(id, merchant_id)
+
+const readYuan = (sent: unknown, what: string) => toCents(readAmount(sent, what)) / 100
+
+function readCount(sent: unknown, what: string) {
+  const count = Number(readAmount(sent, what))
+  return Number.isInteger(count) ? count : refuse(`${what}必须是整数`)
+}
+
+function readHire(sent: Sent) {
+  if (!readFlag(sent.is_fleet)) return {}
+  if (!(Number(sent.distance) > 0)) refuse('每几公里必须是大于0的数字')
+  return Object.fromEntries(
+    HIRE_FIELDS.map((name) => [name, Number(readAmount(sent[name], '婚车配置'))]),
+  )
+}
+
+/** What the editor may change. The app sends the whole record: the rest is not read. */
+function readProduct(db: Db, shop: Merchant, sent: Sent): Partial<Product> {
+  const covers = readPictures(sent.covers)
+  const is_plan = readFlag(sent.is_plan)
+  return {
+    platform_cate_id: findOrRefuse(
+      ofShop(db.productCates, 0),
+      sent.platformCateId,
+      '请选择平台类目',
+    ).id,
+    cate_id: findOrRefuse(ofShop(db.productCates, shop.id), sent.cate_id, '请选择店内类目').id,
+    name: text(sent.name) || refuse('请填写标题'),
+    sketch: text(sent.sketch),
+    intro: text(sent.intro),
+    covers,
+    picture: covers[0] ?? '',
+    add_covers_to_intro: readFlag(sent.add_covers_to_intro),
+    video_url: text(sent.video_url),
+    market_price: readYuan(sent.market_price, '市场价'),
+    product_status: readFlag(sent.product_status),
+    is_new: readFlag(sent.is_new),
+    is_stock_visible: readFlag(sent.is_stock_visible),
+    is_location_required: readFlag(sent.is_location_required),
+    is_plan,
+    plan_book_id:
+      is_plan &&
+      findOrRefuse(ofShop(db.books, shop.id), sent.plan_book_id, '请选择本店的档期本').id,
+    is_fleet: readFlag(sent.is_fleet),
+    ...readHire(sent),
+  }
+}
+
+function readTerms(sent: Sent, rate: Sent): Partial<ProductTerms> {
+  return {
+    cost_price: readAmount(sent.cost_price, '成本价'),
+    warning_stock: readCount(sent.warning_stock, '库存警告'),
+    area_id: address(Number(sent.area_id)).area_id,
+    is_header: readFlag(sent.is_header),
+    is_location: readFlag(sent.is_location),
+    is_open_contract: readFlag(sent.is_open_contract),
+    contract_id: Number(sent.contract_id) || 0,
+    is_open_commission: readFlag(sent.is_open_commission),
+    is_fixed: readFlag(rate.is_fixed),
+    distribution_commission_money: readAmount(rate.distribution_commission_money, '佣金'),
+    updated_at: now(),
+  }
+}
+
+/** The price and the stock of a product without options. */
+function readOffer(product: Product, sent: Sent) {
+  if (!text(sent.price)) refuse('请填写售卖价')
+  const price = readYuan(sent.price, '售卖价')
+  const typed = readCount(sent.stock, '库存')
+  // What was sold while the form stood open must not come back with a figure that nobody touched.
+  const isUntouched = product.sku.length > 0 && typed === sent.loaded_stock
+  if (product.sku.length > 1) {
+    if (isUntouched && price === lowestPrice(product)) return undefined
+    refuse('该商品有多个规格，价格和库存请在电脑端按规格修改')
+  }
+  return { price, stock: isUntouched ? stockOf(product) : typed }
+}
+
+function formOf(db: Db, shop: Merchant, product: Product): ProductFormAnswer {
+  const { is_fixed, distribution_commission_money, area_id, ...terms } = termsOf(db, product)
+  const cate = (id: number) => db.productCates.find((each) => each.id === id)
+  const book = db.books.find(({ id }) => id === product.plan_book_id)
+  const hire = HIRE_FIELDS.map((name) => [name, product.distance ? product[name] : ''])
+  return {
+    model: {
+      ...product,
+      ...terms,
+      ...address(area_id || shop.area_id),
+      ...Object.fromEntries(hire),
+      id: product.id || '',
+      price: product.id ? money(toCents(lowestPrice(product))) : '',
+      market_price: product.market_price ? money(toCents(product.market_price)) : '',
+      stock: product.id ? stockOf(product) : 9999,
+      loaded_stock: stockOf(product),
+      add_covers_to_intro: product.add_covers_to_intro ?? 0,
+    },
+    commissionRate: { is_fixed, distribution_commission_money },
+    platformCateId: product.platform_cate_id,
+    platformCateSelected: cate(product.platform_cate_id),
+    cate: cate(product.cate_id),
+    books: book && { id: book.id, title: book.title },
+    addToContenTypes: { 0: '不添加', 1: '添加到详情' },
+  }
+}
+
+export const productFormModule: Module = ({ db, get, form }) => {
+  get(productSelect, (call) => ({
+    models: call.page(ofShop(db.products, call.myShop().id).reverse()).map(
+      (product): OwnProduct => ({
+        id: product.id,
+        name: product.name,
+        picture: product.picture,
+        price: money(toCents(lowestPrice(product))),
+        product_status: product.product_status,
+        created_at: product.create_at,
+        updated_at: termsOf(db, product).updated_at || product.create_at,
+      }),
+    ),
+  }))
+
+  function shopOf({ myShop, query }: Call) {
+    const shop = myShop()
+    const isOwn = !query.merchant_id || query.merchant_id === String(shop.id)
+    return isOwn ? shop : refuse('只能修改自己店铺的商品', 403)
+  }
+  const stored = (call: Call) =>
+    findOrRefuse(ofShop(db.products, shopOf(call).id), call.query.id, '商品不存在或已删除')
+  const fresh = (call: Call): Product => ({
+    ...blankProduct(shopOf(call).id),
+    is_plan: 1,
+    is_new: 1,
+    create_at: now(),
+  })
+
+  /** All is read before anything is written: a refusal changes nothing. */
+  function read(call: Call, product: Product) {
+    const sent = call.body.model ?? {}
+    return {
+      fields: readProduct(db, shopOf(call), sent),
+      offer: readOffer(product, sent),
+      terms: readTerms(sent, call.body.commissionRate ?? {}),
+    }
+  }
+
+  function write(product: Product, { fields, offer, terms }: ReturnType<typeof read>) {
+    Object.assign(product, fields)
+    const id = product.sku[0]?.id ?? nextId(db.products.flatMap(({ sku }) => sku))
+    product.sku[0] ??= {
+      id,
+      data: '',
+      name: '',
+      price: 0,
+      wholesale_price: 0,
+      stock: 0,
+      picture: '',
+      status: 1,
+    }
+    if (offer) Object.assign(product.sku[0], offer, { picture: product.picture })
+    const kept = Object.assign(termsOf(db, product), terms)
+    if (!db.productTerms.includes(kept)) db.productTerms.push(kept)
+    return { id: product.id }
+  }
+
+  form(createProduct, {
+    get: (call) => formOf(db, shopOf(call), call.query.id ? stored(call) : fresh(call)),
+    post(call) {
+      const changes = read(call, fresh(call))
+      return write(add(db.products, fresh(call)), changes)
+    },
+    put: (call) => write(stored(call), read(call, stored(call))),
+  })
+}

@@ -1,0 +1,81 @@
+import type { Status } from '@/components/status-tag/status'
+import { asList, type Id, int, type Num } from '@/utils/values'
+
+export const blankApplication = () => ({
+  title: '',
+  hangye: '',
+  mobile: '',
+  description: '',
+  address_street_number: '',
+  address_details: '',
+  is_default: 0,
+  province_id: '' as Id,
+  city_id: '' as Id,
+  area_id: '' as Id,
+  latitude: '',
+  longitude: '',
+  cate: '' as Id,
+  password: '',
+  re_pass: '',
+  banner: '',
+  logo: '',
+  environment: [] as string[],
+  store_pid: '',
+})
+export type ApplicationForm = ReturnType<typeof blankApplication>
+
+/** The member's shop, or what stands for it until it has passed. */
+export interface ShopApplication extends Partial<ApplicationForm> {
+  id: Id
+  state?: Num
+  cate_id?: Id
+  created_at?: Num
+  /** our choice: why it was refused */
+  refusal_cause?: string
+}
+
+export interface ApplicationAnswer {
+  merchant?: ShopApplication | null
+  config?: { is_register_open?: Num }
+}
+
+export const REVIEW_STATES: Record<string, Status | undefined> = {
+  2: { text: '待审核', tone: 'waiting' },
+  '-1': { text: '拒绝', tone: 'failed' },
+  1: { text: '已通过', tone: 'done' },
+}
+
+export const isRefused = (application?: ShopApplication | null) => int(application?.state) === -1
+
+export const applicationChecks = (form: ApplicationForm) => [
+  !form.cate && !form.hangye.trim() && '请选职业或手动填写',
+  !form.title.trim() && '请填写称呼',
+  !/^(?:(?:\+|00)86)?1[3-9]\d{9}$/.test(form.mobile) && '请输入正确的手机号码',
+  form.password !== form.re_pass && '两次输入的密码不一致',
+]
+
+/** Only the form's own fields travel: the region's wheels write more into it. */
+export function sentApplication(form: ApplicationForm) {
+  const names = Object.keys(blankApplication()) as (keyof ApplicationForm)[]
+  return Object.fromEntries(names.map((name) => [name === 'cate' ? 'cate_id' : name, form[name]]))
+}
+
+const RETOLD = [
+  'title',
+  'hangye',
+  'mobile',
+  'description',
+  'address_details',
+  'province_id',
+  'city_id',
+  'area_id',
+  'banner',
+  'logo',
+] as const
+
+/** What a refused applicant need not type again. */
+export const retold = (before: ShopApplication): Partial<ApplicationForm> => ({
+  ...Object.fromEntries(RETOLD.map((name) => [name, before[name] ?? ''])),
+  cate: int(before.cate_id) || '',
+  environment: [...asList<string>(before.environment)],
+})
