@@ -58,7 +58,7 @@ test.each([
   [{ id: '1', state: '1', status: '0' }, '店铺已禁用', ME],
   [{ id: 1, state: 1, status: -1 }, '店铺已删除', ME],
   [{ id: 1, state: 1, status: 1 }, '', '/pages/merchant/index'],
-  [[], '', '/pages/merchant/apply'],
+  [[], '', '/pages/merchant/applyform'],
 ])('商户中心 with the shop %j', async (store, told, path) => {
   await open(ME, { as: shopper })
   $mStore.setUserInfo({ ...$mStore.userInfo, store })
