@@ -30,6 +30,9 @@ type Sent = Call['body']
 const termsOf = (db: Db, { id, merchant_id }: Product) =>
   db.productTerms.find((each) => each.product_id === id) ?? plainTerms(id, merchant_id)
 
+const templatesOf = (db: Db, shop: Merchant) =>
+  db.contractTemplates.filter(({ merchant_id }) => [0, shop.id].includes(merchant_id))
+
 const readYuan = (sent: unknown, what: string) => toCents(readAmount(sent, what)) / 100
 
 function readCount(sent: unknown, what: string) {
@@ -72,6 +75,9 @@ function readProduct(db: Db, shop: Merchant, sent: Sent): Partial<Product> {
     plan_book_id:
       is_plan &&
       findOrRefuse(ofShop(db.books, shop.id), sent.plan_book_id, '请选择本店的档期本').id,
+    contract_id:
+      readFlag(sent.is_open_contract) &&
+      findOrRefuse(templatesOf(db, shop), sent.contract_id, '请选择本店的合同').id,
     is_fleet: readFlag(sent.is_fleet),
     ...readHire(sent),
   }
@@ -84,8 +90,6 @@ function readTerms(sent: Sent, rate: Sent): Partial<ProductTerms> {
     area_id: address(Number(sent.area_id)).area_id,
     is_header: readFlag(sent.is_header),
     is_location: readFlag(sent.is_location),
-    is_open_contract: readFlag(sent.is_open_contract),
-    contract_id: Number(sent.contract_id) || 0,
     is_open_commission: readFlag(sent.is_open_commission),
     is_fixed: readFlag(rate.is_fixed),
     distribution_commission_money: readAmount(rate.distribution_commission_money, '佣金'),
@@ -111,6 +115,7 @@ function formOf(db: Db, shop: Merchant, product: Product): ProductFormAnswer {
   const { is_fixed, distribution_commission_money, area_id, ...terms } = termsOf(db, product)
   const cate = (id: number) => db.productCates.find((each) => each.id === id)
   const book = db.books.find(({ id }) => id === product.plan_book_id)
+  const template = db.contractTemplates.find(({ id }) => id === product.contract_id)
   const hire = HIRE_FIELDS.map((name) => [name, product.distance ? product[name] : ''])
   return {
     model: {
@@ -122,6 +127,7 @@ function formOf(db: Db, shop: Merchant, product: Product): ProductFormAnswer {
       price: product.id ? money(toCents(lowestPrice(product))) : '',
       market_price: product.market_price ? money(toCents(product.market_price)) : '',
       stock: product.id ? stockOf(product) : 9999,
+      is_open_contract: product.contract_id ? 1 : 0,
       loaded_stock: stockOf(product),
       add_covers_to_intro: product.add_covers_to_intro ?? 0,
     },
@@ -130,6 +136,7 @@ function formOf(db: Db, shop: Merchant, product: Product): ProductFormAnswer {
     platformCateSelected: cate(product.platform_cate_id),
     cate: cate(product.cate_id),
     books: book && { id: book.id, title: book.title },
+    contracts: template && { id: template.id, title: template.title },
     addToContenTypes: { 0: '不添加', 1: '添加到详情' },
   }
 }

@@ -57,8 +57,6 @@ export interface ProductTerms {
   area_id: number
   is_header: 0 | 1
   is_location: 0 | 1
-  is_open_contract: 0 | 1
-  contract_id: number
   is_open_commission: 0 | 1
   is_fixed: 0 | 1
   distribution_commission_money: string
@@ -73,8 +71,6 @@ export const plainTerms = (product_id: number, merchant_id: number): ProductTerm
   area_id: 0,
   is_header: 0,
   is_location: 0,
-  is_open_contract: 0,
-  contract_id: 0,
   is_open_commission: 0,
   is_fixed: 0,
   distribution_commission_money: '',

@@ -32,6 +32,8 @@ function withVideos(html: string): string {
   return holder.innerHTML
 }
 
+const editable = (html: string) => withTiles(sanitize(html, { keepClasses: true }))
+
 /**
  * The editor behind every formatted text. It takes any HTML and hands it back as it was where the
  * user changed nothing: styled boxes, tables, links and videos of other editors included.
@@ -40,7 +42,7 @@ export class RichText extends Squire {
   constructor(root: HTMLElement) {
     super(root, {
       blockTag: 'p',
-      sanitizeToDOMFragment: (html) => withTiles(sanitize(html, { keepClasses: true })),
+      sanitizeToDOMFragment: editable,
     })
   }
 
@@ -56,5 +58,39 @@ export class RichText extends Squire {
     // What is inserted before the user has chosen a place follows the text.
     this.moveCursorToEnd()
     return this
+  }
+
+  /** Puts a box after the one with the cursor; `insertHTML` would melt the two into one. */
+  insertBlock(html: string) {
+    const root = this.getRoot()
+    const { endContainer } = this.getSelection()
+    const before = [...root.children].find((box) => box.contains(endContainer))
+    const block = editable(html)
+    const line = this.createDefaultBlock()
+    this.saveUndoState()
+    if (before) before.after(block, line)
+    else root.append(block, line)
+    const cursor = new Range()
+    cursor.setStart(line, 0)
+    this.setSelection(cursor)
+  }
+
+  replace(element: Element, html: string) {
+    this.saveUndoState()
+    element.replaceWith(editable(html))
+  }
+
+  /** Empties the text in a step that can be undone. */
+  clear() {
+    this.saveUndoState()
+    this.getRoot().innerHTML = this.createDefaultBlock().outerHTML
+    this.moveCursorToEnd()
+  }
+
+  /** Where a link, a picture or the tile of a video leads. */
+  static addressOf(element: HTMLElement): string {
+    const { video } = element.dataset
+    const holder = video ? parse(sanitize(video)).firstElementChild : element
+    return holder?.getAttribute('href') ?? holder?.getAttribute('src') ?? ''
   }
 }
