@@ -21,8 +21,8 @@ export const code = (language: string) =>
   `<pre><code class="language-${language}">${language} code</code></pre>`
 
 export function table(rows: number, cols: number) {
-  const cell = `<td style="min-width:60px;border-right:${LINE};border-bottom:${LINE}"><br></td>`
-  return `<table style="border-top:${LINE};border-left:${LINE}">${`<tr>${cell.repeat(cols)}</tr>`.repeat(rows)}</table>`
+  const cell = `<td style="min-width:60px;border:${LINE}"><br></td>`
+  return `<table style="border-collapse:collapse">${`<tr>${cell.repeat(cols)}</tr>`.repeat(rows)}</table>`
 }
 
 export type Medium = 'img' | 'video' | 'link'
