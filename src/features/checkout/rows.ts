@@ -32,7 +32,7 @@ export function amountRows(checkout: Checkout, at: number, isPreset: boolean): F
       ({ marketing_type, marketing_name, discount_money }): Fact => {
         if (marketing_type === 'full_mail') return { label: '运费', value: marketing_name }
         if (marketing_type !== 'give_point') return off(marketing_name, discount_money)
-        return { label: marketing_name, value: `${discount_money}积分` }
+        return { label: marketing_name, value: `${Number(discount_money) || 0}积分` }
       },
     ),
     isShippingMoneyShow && above0(block.shippingMoney) && money('运费', block.shippingMoney),
