@@ -31,7 +31,13 @@ export const readingsModule: Module = ({ db, get }) => {
     return {
       models: call
         .page(found, 15)
-        .map(({ id, title, cover, description }) => ({ id, title, cover, description })),
+        .map(({ id, title, cover, description, updated_at }) => ({
+          id,
+          title,
+          cover,
+          description,
+          updated_at,
+        })),
       cates: { cate: roots.map(tree) },
       title: db.articleCates.find(({ id }) => id === Number(cateList_id))?.title,
     }
