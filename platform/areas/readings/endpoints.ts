@@ -29,15 +29,13 @@ export const readingsModule: Module = ({ db, get }) => {
         !root.is_course && root.merchant_id === cate.merchant_id && isOpenTo(db, call.viewer, root),
     )
     return {
-      models: call
-        .page(found, 15)
-        .map(({ id, title, cover, description, updated_at }) => ({
-          id,
-          title,
-          cover,
-          description,
-          updated_at,
-        })),
+      models: call.page(found, 15).map(({ id, title, cover, description, updated_at }) => ({
+        id,
+        title,
+        cover,
+        description,
+        updated_at,
+      })),
       cates: { cate: roots.map(tree) },
       title: db.articleCates.find(({ id }) => id === Number(cateList_id))?.title,
     }
