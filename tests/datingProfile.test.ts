@@ -84,10 +84,10 @@ test('the own record waits for the agreement, the criteria do not', async () => 
 })
 
 test('a matchmaker edits their own singles, and no others', async () => {
-  await open('/pages/dating/manage/personinfo?person_id=2', { as: matchmaker })
+  await open('/pages/dating/manage/personinfo?person_id=900002', { as: matchmaker })
   await choose('degree', '博士')
   await vi.waitFor(() => expect(stored(111)?.degree).toBe('博士'))
-  await open('/pages/dating/manage/personinfo?person_id=2', { as: '13800000101' })
+  await open('/pages/dating/manage/personinfo?person_id=900002', { as: '13800000101' })
   expect(page.text()).toContain('这位会员不由您服务')
 })
 

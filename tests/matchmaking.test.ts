@@ -63,7 +63,7 @@ test("a pending card is edited under its own person, whoever's list was open bef
   await page.type('请输入跟进内容', '改到下午')
   await page.tap('保存跟进')
   expect(platform.db.followUps.filter(({ content }) => content === '改到下午')).toMatchObject([
-    { id: 7, person_id: 5 },
+    { id: 7, person_id: 900005 },
   ])
   expect(page.text()).toContain('改到下午')
 })
@@ -72,7 +72,7 @@ test.each([
   ['取消', 0],
   ['确认', 9],
 ])('a store picked on the match page, then "%s"', async (answer, merchant_id) => {
-  await open('/pages/dating/manage/match?person_id=1', { as })
+  await open('/pages/dating/manage/match?person_id=900001', { as })
   const shown = names()
   await page.tap(button('沈知行', '挂单'))
   handBack({

@@ -14,15 +14,4 @@ export default {
   tables,
   endpoints: [followUpsModule],
   private: { member: { followUps: ['content'] } },
-  menus: {
-    member: [
-      {
-        title: '待办跟进',
-        icon: 'iconrili',
-        url: '/pages/dating/manage/todo',
-        order: 83,
-        when: (_, member) => member.is_datingAgent,
-      },
-    ],
-  },
 } satisfies Area

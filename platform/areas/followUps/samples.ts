@@ -1,3 +1,4 @@
+import { personId } from '../persons/samples'
 import dayjs from 'dayjs'
 import type { FollowUpType } from '../../../src/features/followUp/followUp'
 import { art } from '../../art'
@@ -52,13 +53,13 @@ const notes: [number, string, string, number, string, string][] = [
 ]
 
 export const followUps = (): FollowUp[] =>
-  notes.map(([person_id, type, status, days, plan_time, content], at) => {
+  notes.map(([person, type, status, days, plan_time, content], at) => {
     const day = dayjs().add(days, 'day')
     const written = dayjs().add(Math.min(days, -1), 'day').unix()
     return {
       id: at + 1,
       member_id: 5,
-      person_id,
+      person_id: personId(person),
       type,
       status,
       plan_date: plan_time && day.format('YYYY-MM-DD'),

@@ -6,6 +6,7 @@ import { takeCoupon, typeRecord } from '../coupons/rules'
 import type { Member } from '../members/samples'
 import { merchantRecord } from '../merchants/record'
 import type { Merchant } from '../merchants/samples'
+import { storeBlocks } from '../portal/blocks'
 import { cateTree } from '../products/endpoints'
 import { findProducts, productRow } from '../products/record'
 import type { Product } from '../products/samples'
@@ -26,7 +27,7 @@ function welcome(db: Db, member: Member | null) {
 
 const announced = (db: Db, merchantId: number) =>
   db.announcements
-    .filter((each) => each.merchant_id === merchantId)
+    .filter((each) => each.merchant_id === merchantId && !each.mode)
     .map(({ id, title }) => ({ id, title }))
 
 /** What every home-like page shows. Later pages bring more of `product_all` only. */
@@ -83,7 +84,10 @@ function shopHome(db: Db, call: Call, merchant: Merchant) {
   const cates = `/pages/store/category/category?mchid=${id}`
   return {
     ...homePayload(db, call, query, id),
-    merchant: merchantRecord(db, merchant, call.viewer),
+    merchant: {
+      ...merchantRecord(db, merchant, call.viewer),
+      ...(call.query.sourcePage === 'dating-store' && storeBlocks(id, merchant.environment)),
+    },
     articleCate: db.articleCates.filter((cate) => cate.merchant_id === id),
     main_cate: cateTree(db, id, 'index').map((cate) => ({
       img: cate.cover,

@@ -26,7 +26,7 @@ export interface Tile {
 const listOf = (flag: string) =>
   `/pages/product/list?param=${encodeURIComponent(JSON.stringify({ [flag]: 1 }))}`
 
-const entry = (text: string, url: string): Entry => ({
+export const entry = (text: string, url: string): Entry => ({
   img: art('logo', text, { text: text.slice(0, 1) }),
   text,
   url,

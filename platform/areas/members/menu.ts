@@ -21,5 +21,6 @@ export const memberMenu: MenuEntry[] = [
     url: (_, member) => (member.is_datingAgent ? '/pages/dating/agent' : '/pages/dating/me'),
     order: 80,
   },
+  { title: '相亲会', icon: 'iconrili', url: '/pages/bedate/index', order: 81 },
   { title: '分享', icon: 'iconfenxiang', url: '', order: 99 },
 ]

@@ -1,6 +1,6 @@
 import * as common from '../../../src/api/common'
 import * as api from '../../../src/api/member'
-import { findOrRefuse, type Module } from '../../core'
+import { type Call, findOrRefuse, type Module } from '../../core'
 import type { Notice } from './samples'
 
 /** A notice as its list shows it: the member's copy around the notice itself. */
@@ -11,17 +11,35 @@ const row = ({ member_id: _, is_read, created_at, url, ...notice }: Notice) => (
   notify: { ...notice, params: { url } },
 })
 
+const btns = [
+  { name: '全部', value: '' },
+  { name: '喜欢我', value: 'like' },
+  { name: '红娘', value: 'matchmaker' },
+  { name: '系统', value: 'system' },
+]
+
 export const noticesModule: Module = ({ db, get, post }) => {
-  get(api.notifyIndex, (call) => call.page(call.mine(db.notices).reverse()).map(row))
+  /** All the member's notices, or those of the dating channel under one of its chips. */
+  function meant(call: Call) {
+    const { mode, getType } = { ...call.query, ...call.body }
+    return call
+      .mine(db.notices)
+      .filter(({ dating }) => mode !== 'dating' || (getType ? dating === getType : dating))
+  }
+
+  get(api.notifyIndex, (call) => {
+    const data = call.page(meant(call).reverse()).map(row)
+    return call.query.mode === 'dating' ? { data, options: { btns } } : data
+  })
   get(api.notifyView, (call) => row(findOrRefuse(call.mine(db.notices), call.query.id)))
   get(api.notifyUnRreadCount, (call) => ({
-    count: call.mine(db.notices).filter((notice) => !notice.is_read).length,
+    count: meant(call).filter((notice) => !notice.is_read).length,
   }))
   get(api.notifyRead, (call) => {
     findOrRefuse(call.mine(db.notices), call.query.notify_id).is_read = true
   })
   get(api.notifyReadAll, (call) => {
-    for (const notice of call.mine(db.notices)) notice.is_read = true
+    for (const notice of meant(call)) notice.is_read = true
   })
 
   const clear = (gone: Notice[]) => {
@@ -31,7 +49,7 @@ export const noticesModule: Module = ({ db, get, post }) => {
     const ids = String(call.body.notify_ids).split(',')
     clear(call.mine(db.notices).filter((notice) => ids.includes(String(notice.id))))
   })
-  post(api.notifyClearAll, (call) => clear(call.mine(db.notices)))
+  post(api.notifyClearAll, (call) => clear(meant(call)))
 
   get(api.notifySubscriptionConfigIndex, (call) => call.me().push)
   post(api.notifySubscriptionConfigUpConfig, (call) => {
@@ -41,7 +59,7 @@ export const noticesModule: Module = ({ db, get, post }) => {
 
   get(common.notifyAnnounceIndex, (call) => {
     const merchantId = Number(call.query.merchant_id) || 0
-    return call.page(db.announcements.filter((each) => each.merchant_id === merchantId))
+    return call.page(db.announcements.filter((each) => each.merchant_id === merchantId && (each.mode === 'dating') === (call.query.mode === 'dating')))
   })
   get(common.notifyAnnounceView, ({ query }) => ({
     model: { ...findOrRefuse(db.announcements, query.id), data: { time_visible: 1 } },

@@ -15,6 +15,8 @@ export interface Notice {
   url: string
   /** goes into the route of a changed booking */
   paramsQuery: string
+  /** of the dating channel's notices alone: the chip under which they stand */
+  dating?: 'like' | 'matchmaker' | 'system'
   created_at: number
 }
 
@@ -31,18 +33,24 @@ export function notices(): Notice[] {
     [1, '优惠券到账', '一张满减券已放入您的账户，婚庆服务通用。', 'coupon_give'],
     [2, '会员卡已生效', '金卡会员权益已开通，预订享会员价。', '', '/pages/user/account/center'],
   ]
-  return told.map(([member_id, title, content, target_type, url = ''], index) => ({
+  const dated: [member: number, kind: Notice['dating'], title: string, content: string, url: string][] = [
+    [5, 'system', '有会员等待跟进', '今天的跟进计划已排好，记得按时联系。', '/pages/dating/manage/todo'],
+    [6, 'system', '完成实名认证', '认证后的资料会被更多人看到。', '/pages/user/userinfo/personVerify?from=person'],
+    [6, 'matchmaker', '红梅姐为您服务', '您好，我是您的红娘，有想认识的人随时告诉我。', '/pages/dating/matchmaker?id=5'],
+    [6, 'like', '有人喜欢你', '清清喜欢了你，去看看TA吧。', '/pages/dating/discover/person?amid=111'],
+  ]
+  const all = [
+    ...told.map(([member_id, title, content, target_type, url = '']) => ({ member_id, title, content, target_type, url })),
+    ...dated.map(([member_id, dating, title, content, url]) => ({ member_id, dating, title, content, target_type: '', url })),
+  ]
+  return all.map((notice, index) => ({
+    ...notice,
     id: index + 1,
-    member_id,
     is_read: false,
-    title,
-    content,
-    target_type,
     target_id: 0,
-    action: url && 'custom',
-    url,
+    action: notice.url && 'custom',
     paramsQuery: '',
-    created_at: now - (told.length - index) * 7200,
+    created_at: now - (all.length - index) * 7200,
   }))
 }
 
@@ -50,6 +58,8 @@ export function notices(): Notice[] {
 export interface Announcement {
   id: number
   merchant_id: number
+  /** the channel that it is made in, where it is not for all */
+  mode?: 'dating'
   title: string
   cover: string
   video: string
@@ -69,6 +79,7 @@ export function announcements(): Announcement[] {
     synopsis: string,
     text: string,
     cover?: string,
+    mode?: 'dating',
   ][] = [
     [
       0,
@@ -90,9 +101,18 @@ export function announcements(): Announcement[] {
       '<p>锦绣厅已完成翻新，可容纳三十桌，配备全新舞台灯光和音响。</p>',
       art('hall', 'renewed', { wide: true }),
     ],
+    [
+      0,
+      '交友安全提示',
+      '初次见面请选公共场所，不要向对方转账。',
+      '<p>初次见面请选在公共场所，并把行程告诉家人。</p><p>凡是借钱、推荐投资的，请立即举报。</p>',
+      '',
+      'dating',
+    ],
   ]
-  return notices.map(([merchant_id, title, synopsis, content, cover = ''], index) => ({
+  return notices.map(([merchant_id, title, synopsis, content, cover = '', mode], index) => ({
     id: index + 1,
+    mode,
     merchant_id,
     title,
     cover,

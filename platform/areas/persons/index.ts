@@ -18,24 +18,6 @@ export default {
   tables,
   endpoints: [publicPageModule, profilesModule, listsModule],
   private: { member: { persons: ['realname'], matchmakers: [] } },
-  menus: {
-    member: [
-      {
-        title: '相亲资料',
-        icon: 'icongerenziliao',
-        url: '/pages/user/userinfo/personinfo',
-        order: 81,
-        when: (_, member) => member.is_datingSingle,
-      },
-      {
-        title: '单身管理',
-        icon: 'iconwodetuandui',
-        url: '/pages/dating/manage/single',
-        order: 82,
-        when: (_, member) => member.is_datingAgent,
-      },
-    ],
-  },
   actions: [
     {
       title: '给单身会员指派红娘',

@@ -51,7 +51,8 @@ function isAsked(person: Shown<Portrayed>, query: Call['query'], words: (string 
   )
 }
 
-function singlesFor(persons: Person[], query: Call['query'], asker: Member | null) {
+/** Those who live in the asked area and fit the list's filters, the newest first. */
+export function singlesFor(persons: Person[], query: Call['query'], asker: Member | null) {
   return persons
     .filter((person) => {
       const shown = shownTo(asker, person)

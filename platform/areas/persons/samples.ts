@@ -172,6 +172,9 @@ const INTRODUCTIONS = [
 const HOME_DISTRICTS = [320106, 320508, 321002, 340103, 350102, 320402, 350503]
 const STORE_OF: Record<number, number> = { 5: 8, 101: 9, 102: 10, 103: 8 }
 
+/** One counter takes the views of posts and of singles, by id alone: theirs lie far apart. */
+export const personId = (number: number) => 900_000 + number
+
 export const persons = (): Person[] =>
   sampleSingles.map(([member, realname, nickname, sex, age, district, major, keeper], at) => {
     const isMan = sex === '男'
@@ -185,7 +188,7 @@ export const persons = (): Person[] =>
       ...blank,
       ...place(HOME_DISTRICTS[at % HOME_DISTRICTS.length]),
       ...residence(district),
-      id: at + 1,
+      id: personId(at + 1),
       matchmaker_id: keeper,
       merchant_id: at % 3 === 2 ? (STORE_OF[keeper] ?? 0) : 0,
       name_certified: at % 4 ? 1 : 0,

@@ -19,7 +19,7 @@ export function useAreaChoice(first: Area, store: (area: Area) => void, onChange
     store(next)
     area.value = next
     open.value = false
-    if (isOther) onChange()
+    if (isOther) onChange?.()
   }
 
   const choice: AreaChoice = { area, open, choose }
@@ -32,7 +32,7 @@ export function useAreaChoice(first: Area, store: (area: Area) => void, onChange
  * places `<AreaModal />`, opens that with `openArea` and asks anew in `onChange`, which also runs
  * when the page is shown again after the area was changed on another one.
  */
-export function useAreaFilter({ onChange }: { onChange: () => void }) {
+export function useAreaFilter({ onChange }: { onChange?: () => void } = {}) {
   const { area, open, choose } = useAreaChoice(storedArea() ?? wholeCountry(), storeArea, onChange)
 
   onShow(() => {

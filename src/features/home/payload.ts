@@ -10,6 +10,9 @@ export interface Entry {
   img: string
   text: string
   url: string
+  /** "function": the page itself does what `code` names */
+  type?: string
+  code?: string
 }
 
 /** A coloured tile: `icon` is a picture that lies on the background `bg`. */

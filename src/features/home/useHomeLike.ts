@@ -14,6 +14,8 @@ export interface HomeLikeOptions extends HomeAreaOptions {
   searchFields?: object
   /** the header's tabs for these categories; those below 0 are the page's own */
   tabs?: (cates: Cate[]) => Cate[]
+  /** the standard home ends in a list of the page's own, and its products are not paged */
+  endsInOwnList?: boolean
   /** how the page's product grids are drawn */
   cards?: { mode?: 'admin'; isShowStore?: 0 }
 }
@@ -23,7 +25,7 @@ const homeAndCates = (cates: Cate[]) => (cates.length ? [HOME_TAB, ...cates] : [
 
 /** A page with the shop's header over a home area: joins that area, the tabs and the page's gestures. */
 export function useHomeLike(options: HomeLikeOptions) {
-  const { tabs = homeAndCates, searchFields, cards } = options
+  const { tabs = homeAndCates, searchFields, cards, endsInOwnList } = options
   const page = usePage()
   const { replace, ...area } = useHomeArea(options)
   const { payload, allProducts, isDecorated } = area
@@ -47,7 +49,7 @@ export function useHomeLike(options: HomeLikeOptions) {
   onReachBottom(() => {
     if (shownCate.value > 0) products.more()
     // The layout has no list of all products.
-    else if (!shownCate.value && !isDecorated.value) allProducts.more()
+    else if (!shownCate.value && !isDecorated.value && !endsInOwnList) allProducts.more()
   })
 
   return {

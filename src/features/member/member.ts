@@ -44,13 +44,16 @@ export const memberName = computed(
 
 let asked = 0
 
-/** Loads the member's record anew. What arrives too late, or for somebody else, is not kept. */
-export async function loadMember() {
+/**
+ * Loads the member's record anew. What arrives too late, or for somebody else, is not kept. A centre
+ * that names its `card` is answered with a menu of its own, which must not replace the me tab's.
+ */
+export async function loadMember<Extra = unknown>(card?: object) {
   const question = ++asked
   const { accessToken } = $mStore
-  const answer = await $http.get<MemberRecord>(memberInfo)
+  const answer = await $http.get<MemberRecord & Extra>(memberInfo, card)
   if (question === asked && accessToken === $mStore.accessToken) {
-    $mStore.setUserInfo(answer.data)
+    $mStore.setUserInfo(card ? { ...answer.data, menuList: member.value.menuList } : answer.data)
     $mStore.setCartNum(answer.data.cart_num)
   }
   return answer

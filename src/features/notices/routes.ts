@@ -50,7 +50,7 @@ const LISTED: Record<string, string> = {
 }
 
 /** The route of a notice; the home tab for a kind that the app doesn't know. */
-function noticeRoute(notice: NoticeTarget, from: 'list' | 'push'): string {
+export function noticeRoute(notice: NoticeTarget, from: 'list' | 'push'): string {
   const type = notice.target_type ?? ''
   const path = (from === 'push' ? PUSHED : LISTED)[type]
   if (!path) return HOME

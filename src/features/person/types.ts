@@ -105,6 +105,10 @@ export interface PersonRow extends PersonKeys {
   house?: string
   car?: string
   status_code?: Num
+  /** in recommendations only: likes, the viewer's own, and views */
+  collect_num?: Num
+  myCollect?: { id: Id } | null
+  view?: Num
   /** in a matchmaker's lists only */
   personFormatted?: PersonFormatted
   operations?: Operation[]

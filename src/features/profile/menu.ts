@@ -6,16 +6,19 @@ import type { MenuEntry } from '@/utils/constData'
 
 const OPEN_TO_ALL = ['/pages/index/notice/notice', '/pages/public/notice/notice']
 
+/** Who signs in from here comes to the me tab. */
+function signInAnew() {
+  storage.remove('backToPage')
+  $mRouter.push({ route: '/pages/public/logintype' })
+}
+
 /** Opens an entry of a member's menu: the one way on from the centres, for visitors too. */
-export function menuNavTo(url: string) {
+export function menuNavTo(url: string, signIn = signInAnew) {
   if (!url) return
   const { path } = readRoute(url)
   if (path === '/pages/user/account/center' && member.value.member_card?.status === 0) return
-  if (!$mStore.hasLogin && !OPEN_TO_ALL.includes(path)) {
-    // Who signs in from here comes back to the me tab.
-    storage.remove('backToPage')
-    $mRouter.push({ route: '/pages/public/logintype' })
-  } else if (path === '/pages/product/service/index') showService(url)
+  if (!$mStore.hasLogin && !OPEN_TO_ALL.includes(path)) signIn()
+  else if (path === '/pages/product/service/index') showService(url)
   else if (path === '/pages/merchant/apply') openShop(url)
   else $mRouter.push({ route: url })
 }

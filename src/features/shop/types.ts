@@ -1,3 +1,4 @@
+import type { Entry } from '@/features/home/payload'
 import type { Num } from '@/utils/values'
 import type { MerchantRow } from './QvMerchantList.vue'
 
@@ -29,6 +30,9 @@ export interface Shop extends MerchantRow {
   longitude?: Num
   /** pictures of its rooms and its work */
   environment?: string[]
+  /** a matchmaking store's pictures of its slides, and the rows of icons under its head */
+  viewSwiper?: string[]
+  topGrids?: Entry[][]
   topSwiper?: ShopSlide[]
   video_pic?: string
   data?: ShopLooks | []

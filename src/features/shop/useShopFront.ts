@@ -11,7 +11,7 @@ export const INFO_TAB: Cate = { id: -2, title: '商家信息' }
 const allTabs = (cates: Cate[]) => [HOME_TAB, POSTS_TAB, INFO_TAB, ...cates]
 
 /** A shop as its visitors see it, named by the page's query. `<ShopFront>` draws it. */
-export function useShopFront({ tabs = allTabs, fields }: ShopHomeOptions = {}) {
+export function useShopFront({ tabs = allTabs, fields, endsInOwnList }: ShopHomeOptions = {}) {
   const page = usePage()
   const query = useQuery<{ mchid: string; promo_code: string; tab: string }>()
   keepPromoCode(query)
@@ -20,6 +20,7 @@ export function useShopFront({ tabs = allTabs, fields }: ShopHomeOptions = {}) {
 
   const home = useShopHome(merchantId, {
     tabs,
+    endsInOwnList,
     fields: { pcode: query.promo_code ?? '', ...fields },
     searchFields: { merchant_id: merchantId },
     cards: { isShowStore: 0 },

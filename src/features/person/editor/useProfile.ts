@@ -2,6 +2,7 @@ import { computed, onUnmounted, reactive, ref, shallowReactive, watch } from 'vu
 import { onMemberChange, useRecord } from '@/composables'
 import { withQuery } from '@/kit'
 import { $http, $mHelper, asRecord, passOver } from '@/utils'
+import { profileSaves } from '../saves'
 import type { Mode, Profile, ProfileAnswer } from '../types'
 import { answered, hasAgreed } from './rules'
 
@@ -71,6 +72,7 @@ export function useProfile({ url, query, own, agreement }: ProfileSource) {
     }
     saving.value = false
     if (results.length && results.every(Boolean)) $mHelper.toast('修改成功!')
+    if (results.some(Boolean)) profileSaves.value++
     if (results.some(Boolean) && !isLeft) loaded.reload()
   }
 

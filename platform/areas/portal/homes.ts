@@ -1,0 +1,54 @@
+import * as api from '../../../src/api/dating'
+import type { DatingIndex, PortalConfig } from '../../../src/features/portal/types'
+import { art } from '../../art'
+import { type Call, findOrRefuse, type Module, refuse } from '../../core'
+import { singlesFor } from '../persons/lists'
+import { matchmakerCard, singleCard } from '../persons/record'
+import { listedPersons, matchmakerOf } from '../persons/rules'
+import type { Person } from '../persons/samples'
+import { matchmakerBlocks, portalBlocks } from './blocks'
+
+/** by the portal's tabs */
+const TITLES = ['相亲会', '为你推荐', '信息', '动态', '我的']
+
+const share = {
+  title: '相亲会：同城单身，红娘牵线',
+  desc: '实名认证的单身会员和每周的线下活动都在这里。',
+  cover: art('couple', 'dating'),
+}
+
+export const homesModule: Module = ({ db, get }) => {
+  get(api.config, ({ query }) => ({ title: TITLES[Number(query.mode)], share }) satisfies PortalConfig, {
+    when: ({ query }) => query.type === 'dating',
+  })
+
+  const singles = (call: Call, persons: Person[]) =>
+    call.page(singlesFor(persons, call.query, null)).map(singleCard)
+
+  function portalHome(call: Call): DatingIndex {
+    const single = singles(call, listedPersons(db))
+    if (Number(call.query.page) > 1) return { single }
+    return { pageData: { single, activity: activities(call) }, config: portalBlocks(db), share }
+  }
+
+  function matchmakerHome(call: Call): DatingIndex {
+    const gone = '这位红娘还没有主页'
+    const member = findOrRefuse(db.members, call.query.matchmaker_id, gone)
+    const matchmaker = matchmakerOf(db, member)
+    if (!matchmaker?.data.agree) refuse(gone, 404)
+    const own = listedPersons(db).filter(({ matchmaker_id }) => matchmaker_id === member.id)
+    return {
+      pageData: {
+        matchmaker: matchmakerCard(matchmaker),
+        promoCode: member.promo_code,
+        single: singles(call, own),
+        activity: activities(call, matchmaker.merchant_id),
+      },
+      config: matchmakerBlocks(db, matchmaker, call.viewer),
+    }
+  }
+
+  get(api.datingIndex, (call) =>
+    call.query.type === 'matchmaker' ? matchmakerHome(call) : portalHome(call),
+  )
+}

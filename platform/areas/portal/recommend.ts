@@ -1,0 +1,70 @@
+import { collectCreate } from '../../../src/api/common'
+import { articleCount } from '../../../src/api/content'
+import { personList } from '../../../src/api/dating'
+import { add, type Call, findOrRefuse, type Module, now, refuse } from '../../core'
+import { notify } from '../members/rules'
+import { likes } from '../merchants/record'
+import { singlesFor } from '../persons/lists'
+import { singleCard } from '../persons/record'
+import { listedPersons, personOf, scoreOf, shownOf } from '../persons/rules'
+import { type Person, personId } from '../persons/samples'
+
+const PAGE = 12
+const SAME_CITY = '0'
+
+export const recommendModule: Module = ({ db, get, post }) => {
+  /** The singles of the area; for a single, those of the other sex, by how well they fit. */
+  function recommended({ query, viewer }: Call) {
+    const found = singlesFor(listedPersons(db), query, null)
+    const own = personOf(db, viewer?.id)
+    if (!own) return found
+    const city = query.listType === SAME_CITY && own.resident_city_id
+    const fit = (other: Person) => scoreOf(own.criteria, shownOf(other)) ?? -1
+    return found
+      .filter((other) => other !== own && other.sex !== own.sex)
+      .filter((other) => !city || shownOf(other).resident_city_id === city)
+      .sort((a, b) => fit(b) - fit(a))
+  }
+
+  get(
+    personList,
+    (call) => ({
+      list: call.page(recommended(call), PAGE).map((person) => ({
+        ...singleCard(person),
+        ...likes(db, 'person', person.id, call.viewer),
+        view: db.personViews.get(person.id) ?? 0,
+      })),
+      popup_adv: db.adverts.find(({ location }) => location === 'dating_popup') ?? null,
+    }),
+    { when: ({ query }) => query.stype === '5' },
+  )
+
+  post(
+    articleCount,
+    ({ query }) => {
+      const { id } = findOrRefuse(listedPersons(db), query.id)
+      db.personViews.set(id, (db.personViews.get(id) ?? 0) + 1)
+      return db.personViews.get(id)
+    },
+    { when: ({ query }) => Number(query.id) > personId(0) },
+  )
+
+  post(
+    collectCreate,
+    (call) => {
+      const me = call.me()
+      const { id: topic_id, member_id } = findOrRefuse(listedPersons(db), call.body.topic_id)
+      if (likes(db, 'person', topic_id, me).myCollect) refuse('您已经点过赞了')
+      const admirer = listedPersons(db).find((person) => person.member_id === me.id)
+      notify(db, member_id, {
+        dating: 'like',
+        title: '有人喜欢你',
+        content: admirer ? `${admirer.nickname}喜欢了你，去看看TA吧。` : '一位会员喜欢了你。',
+        action: 'custom',
+        url: admirer ? `/pages/dating/discover/person?amid=${me.id}` : '',
+      })
+      return add(db.collects, { member_id: me.id, topic_type: 'person', topic_id, create_at: now() })
+    },
+    { when: ({ body }) => body.topic_type === 'person' },
+  )
+}

@@ -1,0 +1,42 @@
+import { reactive, ref, shallowRef } from 'vue'
+import { type PagedListOptions, usePagedList } from '@/composables'
+import type { HomePayload } from '@/features/home/payload'
+import { countView } from '@/features/post/actions'
+import { asRecord, type Id } from '@/utils'
+
+export interface DeckAnswer {
+  popup_adv?: HomePayload['popup'] | null
+}
+
+/** The cards of a deck, which asks for more of them itself. `<DeckFrame>` draws it. */
+export function useDeck<Card extends { id: Id }, Data extends DeckAnswer>(
+  source: PagedListOptions<Card, Data>,
+) {
+  /** the card in view */
+  const index = ref(0)
+  /** rises when the cards are others, which begin at the first */
+  const round = ref(0)
+  const popupAdv = shallowRef<HomePayload['popup']>({})
+
+  const list = usePagedList<Card, Data>({
+    ...source,
+    // Likes and views change in place.
+    rows: (data) => reactive(source.rows?.(data) ?? []) as Card[],
+    keep(data, page) {
+      if (page === 1) {
+        index.value = 0
+        round.value++
+      }
+      popupAdv.value = asRecord(data.popup_adv)
+      const card = list.rows.value[index.value]
+      if (card) countView(card)
+    },
+    moreOn: 'call',
+    pullDown: false,
+    // Who signs in for a like finds the same card again.
+    sameForAll: true,
+  })
+  return { list, index, round, popupAdv }
+}
+
+export type Deck<Card extends { id: Id }> = ReturnType<typeof useDeck<Card, DeckAnswer>>
