@@ -24,7 +24,6 @@ export default {
   endpoints: [listsModule, applyingModule],
   private: { member: { applications: ['answers', 'self_remark'] } },
   on: { orderPaid: markFee(1), orderRefunded: markFee(0) },
-  menus: { member: [{ title: '相亲会', icon: 'iconrili', url: '/pages/dating/cate', order: 83 }] },
   actions: Object.entries({ 通过活动报名: 1, 退回活动报名: 4, 拒绝活动报名: 0 }).map(
     ([title, status]) => ({
       title,

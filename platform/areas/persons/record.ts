@@ -20,7 +20,7 @@ export const row = (label: string, value?: string | string[]): InfoRow => ({
 })
 
 /** "南京市鼓楼区": short enough for a card. */
-export function districtText(id = 0) {
+function districtText(id = 0) {
   const { city, area } = address(id)
   return city + area
 }

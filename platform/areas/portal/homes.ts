@@ -2,6 +2,9 @@ import * as api from '../../../src/api/dating'
 import type { DatingIndex, PortalConfig } from '../../../src/features/portal/types'
 import { art } from '../../art'
 import { type Call, findOrRefuse, type Module, refuse } from '../../core'
+import { activityCard } from '../activities/record'
+import { openActivities } from '../activities/rules'
+import { inArea } from '../merchants/record'
 import { singlesFor } from '../persons/lists'
 import { matchmakerCard, singleCard } from '../persons/record'
 import { listedPersons, matchmakerOf } from '../persons/rules'
@@ -18,12 +21,18 @@ const share = {
 }
 
 export const homesModule: Module = ({ db, get }) => {
-  get(api.config, ({ query }) => ({ title: TITLES[Number(query.mode)], share }) satisfies PortalConfig, {
-    when: ({ query }) => query.type === 'dating',
-  })
+  get(api.config, ({ query }) => ({ title: TITLES[Number(query.mode)], share }) satisfies PortalConfig)
 
   const singles = (call: Call, persons: Person[]) =>
     call.page(singlesFor(persons, call.query, null)).map(singleCard)
+
+  /** The next activities in the area: those of one store, or of any. */
+  const activities = ({ query }: Call, store = Number(query.merchant_id)) =>
+    openActivities(db)
+      .filter(({ merchant_id }) => !store || merchant_id === store)
+      .filter(({ merchant_id }) => inArea(findOrRefuse(db.merchants, merchant_id), query))
+      .slice(0, 2)
+      .map(activityCard)
 
   function portalHome(call: Call): DatingIndex {
     const single = singles(call, listedPersons(db))

@@ -10,7 +10,7 @@ export interface AreaChoice {
 export const AREA_CHOICE: InjectionKey<AreaChoice> = Symbol('area choice')
 
 /** An area that the page's `<AreaModal />` changes; every choice goes to `store`. */
-export function useAreaChoice(first: Area, store: (area: Area) => void, onChange: () => void) {
+export function useAreaChoice(first: Area, store: (area: Area) => void, onChange?: () => void) {
   const area = ref(first)
   const open = ref(false)
 
@@ -27,18 +27,31 @@ export function useAreaChoice(first: Area, store: (area: Area) => void, onChange
   return choice
 }
 
+export interface AreaFilterOptions {
+  onChange?: () => void
+  /** the place that the page's link names: it holds on this page until another area is chosen */
+  cityName?: string
+}
+
 /**
  * The shopper's area, as a page that lists offers uses it: it sends `areaFields` with its requests,
  * places `<AreaModal />`, opens that with `openArea` and asks anew in `onChange`, which also runs
  * when the page is shown again after the area was changed on another one.
  */
-export function useAreaFilter({ onChange }: { onChange?: () => void } = {}) {
-  const { area, open, choose } = useAreaChoice(storedArea() ?? wholeCountry(), storeArea, onChange)
+export function useAreaFilter({ onChange, cityName }: AreaFilterOptions = {}) {
+  /** the shopper's area as this page last knew it */
+  let known = storedArea() ?? wholeCountry()
+  function store(next: Area) {
+    known = next
+    storeArea(next)
+  }
+  const first = { ...known, cityName: cityName || known.cityName }
+  const { area, open, choose } = useAreaChoice(first, store, onChange)
 
   onShow(() => {
     const stored = storedArea()
-    if (!stored) storeArea(area.value)
-    else if (!sameArea(stored, area.value)) choose(stored)
+    if (!stored) storeArea(known)
+    else if (!sameArea(stored, known)) choose(stored)
   })
 
   return {

@@ -10,15 +10,24 @@ import { useListShare } from './useListShare'
 /**
  * A list of singles or matchmakers; `<DatingBar>` and `<PlacingDialog>` go with it. It passes the
  * page's whole query on, with the chip and the area. A page whose cards can be placed with a store
- * exposes `operation`, into which the store picker writes.
+ * exposes `operation`, into which the store picker writes. With a `cityName` the list begins at the
+ * place that its link names by `locationId`.
  */
 export function useDatingList<Row, Data extends DatingListData>(
   source: PagedListOptions<Row, Data>,
+  cityName?: string,
 ) {
   const params = useQuery<{ cate_id: string; cateList_id: string; type: string }>()
   const cate_id = params.cate_id || 1
   const cateList_id = params.cateList_id || cate_id
-  const { area } = useAreaFilter({ onChange: () => list.restart() })
+  let overruled = {}
+  const { area } = useAreaFilter({
+    cityName,
+    onChange() {
+      overruled = { locationId: undefined, cName: undefined }
+      list.restart()
+    },
+  })
   const passGate = useGate()
 
   const modelType = ref(params.type || 'all')
@@ -30,6 +39,7 @@ export function useDatingList<Row, Data extends DatingListData>(
     ...source,
     query: () => ({
       ...params,
+      ...overruled,
       cate_id,
       cateList_id,
       type: modelType.value,

@@ -1,4 +1,5 @@
 import type { Heading } from '@/components/section-head/heading'
+import type { ActivityRow } from '@/features/activity/types'
 import type { Entry, LinkTile } from '@/features/home/payload'
 import type { Album } from '@/features/person/blocks'
 import type { DatingCoupon, PersonRow } from '@/features/person/types'

@@ -1,13 +1,13 @@
 import { ref } from 'vue'
 import type { DatingListData, PersonRow } from '@/features/person/types'
-import { type DatingListOptions, useDatingList } from '@/features/person/useDatingList'
+import { useDatingList } from '@/features/person/useDatingList'
 
 /** The public list of singles or of matchmakers: by area, chip and keyword. */
-export function usePeopleList(url: string, options?: DatingListOptions) {
+export function usePeopleList(url: string, cityName?: string) {
   const keyword = ref('')
   const people = useDatingList<PersonRow, DatingListData & { list: PersonRow[] }>(
     { url, query: () => ({ keyword: keyword.value.trim() }), rows: (data) => data.list },
-    options,
+    cityName,
   )
   return { ...people, keyword }
 }
