@@ -102,7 +102,7 @@ test('a like and a view land on the single in view, and on no post', async () =>
 test.each<[length: number, swipes: string, index: number]>([
   [1, '-', 0],
   [1, '++-', 0],
-  [2, '+++', 1],
+  [2, '++++', 0],
   [12, '+'.repeat(13), 11],
   [13, '+'.repeat(13), 0],
   [13, '+--', 0],
@@ -180,7 +180,11 @@ test.each([
 
 test('a store picked for a single is asked about, then stored', async () => {
   await open('/pages/dating/manage/single', { as: '13800000005' })
-  await page.tap([...card('白露').querySelectorAll('button')].filter((it) => it.textContent?.trim() === '挂单')[0])
+  await page.tap(
+    [...card('白露').querySelectorAll('button')].filter(
+      (it) => it.textContent?.trim() === '挂单',
+    )[0],
+  )
   await page.tap(card('秦淮相遇婚恋馆'))
   await page.tap('确认')
   expect(platform.db.persons.find(({ realname }) => realname === '白露')?.merchant_id).toBe(9)

@@ -1,7 +1,7 @@
-import { personId } from '../persons/samples'
 import dayjs from 'dayjs'
 import type { FollowUpType } from '../../../src/features/followUp/followUp'
 import { art } from '../../art'
+import { personId } from '../persons/samples'
 
 /** A matchmaker's note on a single. */
 export interface FollowUp {

@@ -59,7 +59,13 @@ export const noticesModule: Module = ({ db, get, post }) => {
 
   get(common.notifyAnnounceIndex, (call) => {
     const merchantId = Number(call.query.merchant_id) || 0
-    return call.page(db.announcements.filter((each) => each.merchant_id === merchantId && (each.mode === 'dating') === (call.query.mode === 'dating')))
+    return call.page(
+      db.announcements.filter(
+        (each) =>
+          each.merchant_id === merchantId &&
+          (each.mode === 'dating') === (call.query.mode === 'dating'),
+      ),
+    )
   })
   get(common.notifyAnnounceView, ({ query }) => ({
     model: { ...findOrRefuse(db.announcements, query.id), data: { time_visible: 1 } },

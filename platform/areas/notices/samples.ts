@@ -33,15 +33,58 @@ export function notices(): Notice[] {
     [1, '优惠券到账', '一张满减券已放入您的账户，婚庆服务通用。', 'coupon_give'],
     [2, '会员卡已生效', '金卡会员权益已开通，预订享会员价。', '', '/pages/user/account/center'],
   ]
-  const dated: [member: number, kind: Notice['dating'], title: string, content: string, url: string][] = [
-    [5, 'system', '有会员等待跟进', '今天的跟进计划已排好，记得按时联系。', '/pages/dating/manage/todo'],
-    [6, 'system', '完成实名认证', '认证后的资料会被更多人看到。', '/pages/user/userinfo/personVerify?from=person'],
-    [6, 'matchmaker', '红梅姐为您服务', '您好，我是您的红娘，有想认识的人随时告诉我。', '/pages/dating/matchmaker?id=5'],
-    [6, 'like', '有人喜欢你', '清清喜欢了你，去看看TA吧。', '/pages/dating/discover/person?amid=111'],
+  const dated: [
+    member: number,
+    kind: Notice['dating'],
+    title: string,
+    content: string,
+    url: string,
+  ][] = [
+    [
+      5,
+      'system',
+      '有会员等待跟进',
+      '今天的跟进计划已排好，记得按时联系。',
+      '/pages/dating/manage/todo',
+    ],
+    [
+      6,
+      'system',
+      '完成实名认证',
+      '认证后的资料会被更多人看到。',
+      '/pages/user/userinfo/personVerify?from=person',
+    ],
+    [
+      6,
+      'matchmaker',
+      '红梅姐为您服务',
+      '您好，我是您的红娘，有想认识的人随时告诉我。',
+      '/pages/dating/matchmaker?id=5',
+    ],
+    [
+      6,
+      'like',
+      '有人喜欢你',
+      '清清喜欢了你，去看看TA吧。',
+      '/pages/dating/discover/person?amid=111',
+    ],
   ]
   const all = [
-    ...told.map(([member_id, title, content, target_type, url = '']) => ({ member_id, title, content, target_type, url })),
-    ...dated.map(([member_id, dating, title, content, url]) => ({ member_id, dating, title, content, target_type: '', url })),
+    ...told.map(([member_id, title, content, target_type, url = '']) => ({
+      member_id,
+      title,
+      content,
+      target_type,
+      url,
+    })),
+    ...dated.map(([member_id, dating, title, content, url]) => ({
+      member_id,
+      dating,
+      title,
+      content,
+      target_type: '',
+      url,
+    })),
   ]
   return all.map((notice, index) => ({
     ...notice,

@@ -55,7 +55,11 @@ export const portalBlocks = (db: Db): IndexConfig => ({
 })
 
 /** A matchmaker's home, of what they have made public. */
-export function matchmakerBlocks(db: Db, matchmaker: Matchmaker, viewer: Member | null): IndexConfig {
+export function matchmakerBlocks(
+  db: Db,
+  matchmaker: Matchmaker,
+  viewer: Member | null,
+): IndexConfig {
   const shown = shownOf(matchmaker)
   const store = db.merchants.find(({ id }) => id === shown.merchant_id)
   const served = db.persons.filter(({ matchmaker_id }) => matchmaker_id === shown.member_id).length

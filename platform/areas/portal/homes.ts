@@ -21,7 +21,10 @@ const share = {
 }
 
 export const homesModule: Module = ({ db, get }) => {
-  get(api.config, ({ query }) => ({ title: TITLES[Number(query.mode)], share }) satisfies PortalConfig)
+  get(
+    api.config,
+    ({ query }) => ({ title: TITLES[Number(query.mode)], share }) satisfies PortalConfig,
+  )
 
   const singles = (call: Call, persons: Person[]) =>
     call.page(singlesFor(persons, call.query, null)).map(singleCard)

@@ -19,11 +19,11 @@ export const recommendModule: Module = ({ db, get, post }) => {
     const own = personOf(db, viewer?.id)
     if (!own) return found
     const city = query.listType === SAME_CITY && own.resident_city_id
-    const fit = (other: Person) => scoreOf(own.criteria, shownOf(other)) ?? -1
+    const score = (other: Person) => scoreOf(own.criteria, shownOf(other)) ?? -1
     return found
       .filter((other) => other !== own && other.sex !== own.sex)
       .filter((other) => !city || shownOf(other).resident_city_id === city)
-      .sort((a, b) => fit(b) - fit(a))
+      .sort((a, b) => score(b) - score(a))
   }
 
   get(
@@ -63,7 +63,12 @@ export const recommendModule: Module = ({ db, get, post }) => {
         action: 'custom',
         url: admirer ? `/pages/dating/discover/person?amid=${me.id}` : '',
       })
-      return add(db.collects, { member_id: me.id, topic_type: 'person', topic_id, create_at: now() })
+      return add(db.collects, {
+        member_id: me.id,
+        topic_type: 'person',
+        topic_id,
+        create_at: now(),
+      })
     },
     { when: ({ body }) => body.topic_type === 'person' },
   )

@@ -2,21 +2,21 @@ import { collectCreate, collectDel } from '@/api/common'
 import { articleCount } from '@/api/content'
 import { withQuery } from '@/kit'
 import { $http, $mHelper, int, passOver } from '@/utils'
-import type { Post } from './post'
+import type { Likeable, Post, Topic } from './post'
 
 /** Posts whose like is on its way. */
-const liking = new WeakSet<Post>()
+const liking = new WeakSet<Likeable>()
 
-async function like(post: Post) {
+async function like(post: Likeable, topic_type: Topic) {
   const more = int(post.collect_num) + 1
   // Whether a second like counts is for the server to say.
   if (!post.myCollect) Object.assign(post, { collect_num: more, myCollect: { id: 0 } })
-  const { data } = await $http.post(collectCreate, { topic_id: post.id, topic_type: 'article' })
+  const { data } = await $http.post(collectCreate, { topic_id: post.id, topic_type })
   Object.assign(post, { collect_num: more, myCollect: data })
   $mHelper.toast('点赞成功')
 }
 
-async function unlike(post: Post) {
+async function unlike(post: Likeable) {
   const id = post.myCollect?.id
   Object.assign(post, { collect_num: int(post.collect_num) - 1, myCollect: null })
   await $http.delete(withQuery(collectDel, { id }))
@@ -27,12 +27,12 @@ async function unlike(post: Post) {
  * Likes a post, or with `undo` takes the reader's like back. The reader sees it at once; the post is
  * as before when the server refuses.
  */
-export async function likePost(post: Post, undo = false) {
+export async function likePost(post: Likeable, undo = false, topic: Topic = 'article') {
   if (!post.id || liking.has(post)) return
   liking.add(post)
   const { collect_num, myCollect } = post
   try {
-    await (undo && myCollect ? unlike(post) : like(post))
+    await (undo && myCollect ? unlike(post) : like(post, topic))
   } catch (failure) {
     passOver(failure)
     Object.assign(post, { collect_num, myCollect })

@@ -31,6 +31,10 @@ export interface Post {
   report_title?: string
 }
 
+/** Singles are liked as posts are. */
+export type Topic = 'article' | 'person'
+export type Likeable = Pick<Post, 'id' | 'collect_num' | 'myCollect'>
+
 /** What every answer with posts tells besides. */
 export interface PostSurroundings {
   /** the page's headline */

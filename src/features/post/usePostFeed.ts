@@ -16,12 +16,13 @@ interface FeedOptions {
   /** a visitor's posts serve the member too, unless the list shows whose they are or who likes them */
   sameForAll?: boolean
   reloadOn?: 'load' | 'never'
+  moreOn?: 'bottom' | 'call'
 }
 
 /** Posts as the server hands them out, with what it tells of their page. `asked` says whose. */
 export function usePostFeed(
   asked: MaybeRefOrGetter<object> = {},
-  { url = articles, filtered = true, sameForAll = true, reloadOn }: FeedOptions = {},
+  { url = articles, filtered = true, sameForAll = true, reloadOn, moreOn }: FeedOptions = {},
 ) {
   const page = usePage()
   const filter = ref('all')
@@ -38,6 +39,7 @@ export function usePostFeed(
     },
     sameForAll,
     reloadOn,
+    moreOn,
   })
 
   /** From the top, as another filter or an impatient reader wants it. */

@@ -47,7 +47,8 @@ export const useShopShare = (
     }
   })
 
-export interface ShopHomeOptions extends Pick<HomeLikeOptions, 'tabs' | 'cards' | 'searchFields' | 'endsInOwnList'> {
+export interface ShopHomeOptions
+  extends Pick<HomeLikeOptions, 'tabs' | 'cards' | 'searchFields' | 'endsInOwnList'> {
   /** what the payload is asked with besides the shop */
   fields?: object
 }
