@@ -1,3 +1,4 @@
+import { stores } from '../persons/rules'
 import * as content from '../../../src/api/content'
 import * as member from '../../../src/api/member'
 import { findOrRefuse, type Module } from '../../core'
@@ -13,9 +14,11 @@ export const postsModule: Module = ({ db, get, post }) => {
       query.bmid,
       query.merchant_id,
     ].map(Number)
+    // A matchmaking store shows what its people tell in the dating channel as well.
+    const isStore = stores(db).some(({ id }) => id === shop)
     const found = postsFor(db, null).filter(
       (each) =>
-        fits(each, query) &&
+        (fits(each, query) || (isStore && fits(each, { stype: '4', ...query }))) &&
         (!shop || shopOf(db, each) === shop) &&
         (!author || each.member_id === author) &&
         (!office || (!each.member_id && each.merchant_id === office)),
