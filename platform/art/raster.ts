@@ -22,6 +22,7 @@ export function asWebp(address: string, drawing: string, width?: number): Promis
     pictures.get(address) ??
     sharp(Buffer.from(drawing))
       .resize({ width, withoutEnlargement: true })
+      .blur(address.includes('/blur/') && 30)
       .webp({ quality: 85, effort: 2 })
       .toBuffer()
   pictures.set(address, picture)
