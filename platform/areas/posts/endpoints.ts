@@ -1,8 +1,8 @@
-import { stores } from '../persons/rules'
 import * as content from '../../../src/api/content'
 import * as member from '../../../src/api/member'
 import { findOrRefuse, type Module } from '../../core'
 import { publicPerson } from '../persons/publicPage'
+import { stores } from '../persons/rules'
 import { DATING_OPTIONS, postRecord, surroundings } from './record'
 import { fits, newestFirst, postsFor, shopOf } from './rules'
 
