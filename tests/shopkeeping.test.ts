@@ -66,9 +66,16 @@ test('a member applies, is refused, applies again, and sells a first product', a
   expect(shop).toMatchObject({ title: '主持人小满', description: '主持过三百场婚礼', cate_id: 2 })
   await open(`/pages/product/product?id=${last(db.products).id}`, { as: SHOPPER })
   expect(page.text()).toContain('司仪小满全程主持')
+  await page.tap('立即购买')
+  await vi.waitFor(() => expect(page.all('[data-part="picker"]')).toHaveLength(1))
+  await page.tap('立即购买')
+  await page.tap('提交订单')
+  await vi.waitFor(() =>
+    expect(last(db.orders)).toMatchObject({ merchant_id: shop.id, pay: 180050 }),
+  )
   expect(last(db.products)).toMatchObject({
     merchant_id: shop.id,
-    sku: [{ price: 1800.5, stock: 9999 }],
+    sku: [{ price: 1800.5, stock: 9998 }],
   })
 })
 
