@@ -1,6 +1,6 @@
 import dayjs from 'dayjs'
 import { describe, expect, test } from 'vitest'
-import { planBookTimeAdd } from '@/api/shop'
+import { planBookTimeAdd, plans as plansUrl } from '@/api/shop'
 import { open, page } from './app'
 import { faults, platform } from './setup'
 
@@ -105,6 +105,52 @@ test('who comes second for the last place reads why, and keeps what was typed', 
   expect(page.toast()).toContain('晚宴')
   expect(written()).toHaveLength(1)
   expect(field('member_name').value).toBe('白露')
+})
+
+test.each([
+  ['the owner', '/pages/merchant/plan/index?id=1', OWNER],
+  ['the list of all books', '/pages/staff/apply/plan/all_index?id=1', STAFF],
+])('a booking that holds the whole day can be given its time: %s', async (_, route, who) => {
+  await openMonth(route, who)
+  await pickDay(10)
+  await page.tap('添加')
+  fill('member_name', '白露')
+  await page.tap('提交')
+  await openCard()
+  await choosePart('午宴')
+  await page.tap('提交')
+  expect(written()).toMatchObject([{ ampm: '午宴' }])
+})
+
+test('a banquet that is over can be written down in its time part', async () => {
+  platform.db.plans = []
+  await open('/pages/merchant/plan/index?id=1&actDate=2024-03-09', OWNER)
+  await page.tap('添加')
+  fill('member_name', '白露')
+  await choosePart('晚宴')
+  await page.tap('提交')
+  expect(platform.db.plans).toMatchObject([{ ampm: '晚宴' }])
+})
+
+test('time parts that did not come can be asked for again, and outlast a later failure', async () => {
+  const goOffline = () => faults.set(plansUrl, () => Promise.reject('offline'))
+  await openMonth('/pages/merchant/plan/index?id=1', OWNER)
+  await pickDay(10)
+  goOffline()
+  await page.tap('添加')
+  faults.clear()
+  await page.tap('重新加载')
+  await page.back()
+  goOffline()
+  await page.tap('添加')
+  await choosePart('晚宴')
+  expect(page.text()).toContain('已选：晚宴')
+})
+
+test('the list of all books holds halls and private rooms', async () => {
+  await open('/pages/staff/apply/plan/all_index', STAFF)
+  expect(page.text()).toContain('锦绣厅')
+  expect(page.text()).toContain('兰亭包间')
 })
 
 test('the list of all books files a booking on its own venue, whichever was tapped last', async () => {

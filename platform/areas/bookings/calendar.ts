@@ -107,8 +107,10 @@ export function askedPlans(view: View, plans: Plan[], query: Query): Plan[] {
 }
 
 /** The one book that a list was opened for, else the rooms or the others. ERP orders are of both, as are valid and invalid ones. */
-function askedBooks(view: View, { id, planType, mode }: Query) {
+function askedBooks(view: View, { id, planType, mode, book_id }: Query) {
   if (Number(id)) return [sharedBook(view, id)]
+  // The list of all books has no chips, for a book or for its kind.
+  if (book_id === undefined && !planType) return view.books
   if ((mode === '2' && !planType) || planType === '0' || planType === '1') return view.books
   return view.books.filter((book) => isRoom(book) === (planType === '3'))
 }
@@ -155,7 +157,7 @@ export function calendarAnswer<Row>(
     ),
     hourCate: hourCate(books.flatMap((book) => partsOf(view.db, book).map(({ at }) => at))),
     authedbooks: byShop(view, books, (book) => ({
-      ...bookRecord(view, book, day),
+      ...bookRecord(view, book, day, query.plan_id),
       ...more?.(book, day),
     })),
     searchItem,

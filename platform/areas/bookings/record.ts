@@ -8,7 +8,7 @@ import type { Db } from '../../db'
 import { lengthText } from '../books/dictionaries'
 import { dayBookRecord } from '../books/record'
 import type { Book } from '../books/samples'
-import { dayOf, plansOn, slotsOf, startOf } from '../books/slots'
+import { dayOf, plansOn, staffSlots, startOf } from '../books/slots'
 import { hourClass } from './hours'
 import { fieldLabels } from './labels'
 import { isRoom, type Plan } from './plan'
@@ -98,12 +98,12 @@ export function planRecord(view: View, stored: Plan) {
 }
 
 /** One of the member's books; with a day, also its time parts and who is in each. */
-export function bookRecord({ db, granted }: View, book: Book, day?: string) {
+export function bookRecord({ db, granted }: View, book: Book, day?: string, changing?: unknown) {
   const rights = granted.get(book.id) as Rights
   return {
     ...dayBookRecord(book),
     readonly: [...fieldsBelow(rights, WRITE), ...(mayPlace(rights) ? [] : PLACING)],
-    ...(day && { ampms: { plan: slotsOf(db, book, day, undefined, true) } }),
+    ...(day && { ampms: { plan: staffSlots(db, book, day, changing) } }),
   } satisfies VenueBook
 }
 

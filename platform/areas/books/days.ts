@@ -21,7 +21,7 @@ function dayAnswer(view: View, book: Book, { query, page }: Call) {
     query,
     plans.filter(isHolding).map((plan) => plan.date_time),
   )
-  const { ampms, ...record } = bookRecord(view, book, day)
+  const { ampms, ...record } = bookRecord(view, book, day, query.plan_id)
   return {
     book: record,
     ampms,

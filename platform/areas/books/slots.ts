@@ -32,8 +32,8 @@ interface DaySettings {
   closed?: boolean
   /** Unix seconds */
   now?: number
-  /** names the bookings in each part */
-  pids?: boolean
+  /** staff are told the bookings in each part, and may write down what is past */
+  forStaff?: boolean
 }
 
 interface Part {
@@ -106,7 +106,7 @@ export function daySlots(
   book: Book,
   day: string,
   plans: readonly Plan[],
-  { times = [], closed = false, now: time = now(), pids }: DaySettings = {},
+  { times = [], closed = false, now: time = now(), forStaff }: DaySettings = {},
 ): Slot[] {
   const cut = dayPlan(book, times)
   const { parts, fills, clears } = cut
@@ -128,7 +128,7 @@ export function daySlots(
     return {
       n: part.label,
       v: past ? -1 : load[ndx].taken ? 0 : 1,
-      nos: past || noOrders || full(ndx) || !fits ? 1 : 0,
+      nos: (past && !forStaff) || noOrders || full(ndx) || !fits ? 1 : 0,
       lmt: book.limit,
       cnt: load[ndx].taken,
       ndx,
@@ -138,7 +138,7 @@ export function daySlots(
       ),
       cl: clears,
       mn: fills,
-      ...(pids && { pids: load[ndx].plans.map(({ id }) => id) }),
+      ...(forStaff && { pids: load[ndx].plans.map(({ id }) => id) }),
     }
   })
 }
@@ -158,10 +158,20 @@ export function plansOn(db: Books, book: Book, day: string): Plan[] {
   )
 }
 
+const settingsOf = (db: Books, book: Book, day: string): DaySettings => ({
+  times: db.bookTimes,
+  closed: isClosed(db, book, day),
+})
+
 /** The time parts of one day of a book, with everything the platform knows of it. */
-export function slotsOf(db: Books, book: Book, day: string, time = now(), pids = false): Slot[] {
-  const settings = { times: db.bookTimes, closed: isClosed(db, book, day), now: time, pids }
-  return daySlots(book, day, plansOn(db, book, day), settings)
+export function slotsOf(db: Books, book: Book, day: string, time = now()): Slot[] {
+  return daySlots(book, day, plansOn(db, book, day), { ...settingsOf(db, book, day), now: time })
+}
+
+/** The same for staff. The booking that they are `changing` does not stand in its own way. */
+export function staffSlots(db: Books, book: Book, day: string, changing?: unknown): Slot[] {
+  const others = plansOn(db, book, day).filter(({ id }) => id !== Number(changing))
+  return daySlots(book, day, others, { ...settingsOf(db, book, day), forStaff: true })
 }
 
 export const bookingsOn = (db: Books, book: Book, day: string) =>

@@ -1,10 +1,5 @@
-import { computed } from 'vue'
-import { member } from '@/features/member/member'
-import { asList, int, isOne } from '@/utils'
+import { asList, isOne } from '@/utils'
 import type { BookSettings } from './types'
-
-/** The signed-in member's own shop; 0 for none. */
-export const ownMerchantId = computed(() => int(member.value.merchant?.id))
 
 export const blankBook = (): BookSettings => ({
   title: '',

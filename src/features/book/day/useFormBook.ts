@@ -1,7 +1,7 @@
-import { ref, shallowRef, watch } from 'vue'
+import { computed, ref, shallowRef, watch } from 'vue'
 import type { PlanDraft, VenueBook } from '@/features/booking/types'
-import { dayBounds } from '@/features/plan/slots'
-import { $http, int, passOver, sameId } from '@/utils'
+import { dayBounds, type PlanSlot } from '@/features/plan/slots'
+import { $http, type Id, int, passOver, sameId } from '@/utils'
 import type { DayBooking } from './useDayBooking'
 import { type DayList, type DayListData, venuesOf } from './useDayList'
 
@@ -12,39 +12,50 @@ export const bareBook = ({ book_id, merchant_id }: PlanDraft): VenueBook => ({
   title: '',
 })
 
+const bookIn = (data: DayListData, id: Id) =>
+  [...venuesOf(data), data.book].find((book) => book && sameId(book.id, id))
+
 /**
  * The book of the form's booking, with the time parts of the booking's own day: the list below may
- * show a month or several books. Asked whenever the form opens and after a save that was refused,
- * since somebody else may have taken a part.
+ * show a month or several books. They are asked for whenever the form opens and after a save that
+ * was refused, since somebody else may have taken one.
  */
-export function useFormBook({ url, query }: DayList, { draft }: DayBooking) {
-  const book = shallowRef<VenueBook>()
+export function useFormBook({ url, query, answer }: DayList, { draft }: DayBooking) {
+  const { model } = draft
+  const book = computed(() => bookIn(answer.value, model.value.book_id) ?? bareBook(model.value))
+
+  /** Named as `plan_id`, a stored booking does not stand in its own way. */
+  const asked = computed(() => {
+    const { id, book_id, date_time } = model.value
+    if (!book_id || !date_time) return undefined
+    return { id: book_id, plan_id: id || undefined, ...dayBounds(new Date(int(date_time) * 1000)) }
+  })
+  const question = computed(() => JSON.stringify(asked.value))
+  const answered = shallowRef<{ question: string; slots: PlanSlot[] }>()
+  const slots = computed(() =>
+    answered.value?.question === question.value ? answered.value?.slots : undefined,
+  )
   const loading = ref(false)
 
+  async function load() {
+    const [sent, fields] = [question.value, asked.value]
+    loading.value = !!fields
+    if (!fields) return
+    const reply = await $http
+      .get<DayListData>(url, { ...query(), page: 1, ...fields })
+      .catch(passOver)
+    if (sent !== question.value) return
+    loading.value = false
+    if (!reply) return
+    const ampms = reply.data.ampms ?? bookIn(reply.data, fields.id)?.ampms
+    answered.value = { question: sent, slots: ampms?.plan ?? [] }
+  }
+
   watch(
-    [() => draft.isOpen.value && !draft.btnLoading.value, draft.model],
-    async ([isWritten, { book_id, date_time }], _, onOvertaken) => {
-      if (!isWritten) return
-      const isSameBook = book.value && sameId(book.value.id, book_id)
-      if (!isSameBook) book.value = undefined
-      loading.value = !!book_id
-      if (!book_id) return
-      let isOvertaken = false
-      onOvertaken(() => {
-        isOvertaken = true
-      })
-      const day = date_time ? dayBounds(new Date(int(date_time) * 1000)) : undefined
-      const answer = await $http
-        .get<DayListData>(url, { ...query(), page: 1, id: book_id, ...day })
-        .catch(passOver)
-      if (isOvertaken) return
-      const data = answer?.data ?? {}
-      const venue = venuesOf(data).find(({ id }) => sameId(id, book_id))
-      const found = venue ?? data.book ?? book.value
-      book.value = found && { ...found, ampms: day && (venue?.ampms ?? data.ampms) }
-      loading.value = false
-    },
+    [() => draft.isOpen.value && !draft.btnLoading.value, question],
+    ([isWritten]) => isWritten && load(),
   )
 
-  return { book, loading }
+  const hasFailed = computed(() => !!asked.value && !loading.value && !slots.value)
+  return { book, slots, loading, hasFailed, load }
 }

@@ -2,8 +2,8 @@ import { authorizedPlanEdit, planEdit } from '@/api/shop'
 import { dayChecks } from '@/features/booking/draft'
 import { keysOf } from '@/features/booking/requests'
 import type { PlanDraft, VenueBook } from '@/features/booking/types'
+import { ownShopId } from '@/features/merchant/merchant'
 import { withQuery } from '@/kit'
-import { ownMerchantId } from '../editing'
 
 /** In whose name a booking is written into a book. */
 export interface Writer {
@@ -15,7 +15,7 @@ export interface Writer {
 }
 
 export const OWNER: Writer = {
-  address: ({ id }) => withQuery(planEdit, { id, merchant_id: ownMerchantId.value }),
+  address: ({ id }) => withQuery(planEdit, { id, merchant_id: ownShopId.value }),
   names: ['member_name'],
   lockNote: '开启锁定就表示，别人选不了此时间段，关闭锁定，客户可以选此时间段',
 }
@@ -33,4 +33,4 @@ export const writerChecks = ({ names }: Writer, booking: PlanDraft) => [
 ]
 
 /** Adding, moving and locking a booking and closing a day all go with the right to its time part. */
-export const mayPlace = (book?: VenueBook) => !book?.readonly?.includes('ampm')
+export const mayPlace = (book: VenueBook) => !book.readonly?.includes('ampm')
