@@ -67,7 +67,7 @@ export function art(kind: ArtKind, seed: number | string, options: ArtOptions = 
   return `/api/art/${kind}/${encodeURIComponent(seed)}.svg${tail && `?${tail}`}`
 }
 
-function draw(
+export function draw(
   kind: string,
   seed: string,
   { text, wide }: ArtOptions,

@@ -222,7 +222,7 @@ const groups = [
     ['contracts/edit', '合同', still],
     ['service/index', '商户客服', still],
     ['service/list', '商户客服列表', still],
-    ['service/service', '商户客对话', still],
+    ['service/service', '商户客对话', refresh, nativePull, noBounce],
     ['sliderpic/sliderpic', '轮播图', still],
     ['sliderpic/edit', '编辑轮播图', still],
     ['applyform', '申请入驻表单', refresh, nativePull, noBounce],

@@ -1,2 +1,3 @@
-// our choice: the server's path is not documented
+// our choice: the server's paths are not documented
 export const questionsIndex = '/quon-shop/v1/common/questions/index'
+export const questionsView = '/quon-shop/v1/common/questions/view'

@@ -65,7 +65,7 @@ export function confirm(text: string, options: { title?: string; ok?: string; no
   })
 }
 
-export async function previewImages(images: string[], start = 0) {
+export async function previewImages(images: string[], start = 0, { showIndex = true } = {}) {
   if (!images.length) return
   const [{ showImagePreview }] = await Promise.all([
     import('vant/es/image-preview'),
@@ -74,6 +74,7 @@ export async function previewImages(images: string[], start = 0) {
   const preview = showImagePreview({
     images,
     startPosition: start,
+    showIndex,
     closeable: true,
     onClose: () => done(),
   })

@@ -24,9 +24,10 @@ export const $mWebsocketmer = {
   emojiList: shallowReactive<{ url: string; alt: string }[]>([]),
   /** the first is the human agent who serves the conversation in view */
   serviceList: shallowReactive<{ member_id: number | string }[]>([]),
-  /** Sends the JSON text of one frame, as soon as there is a connection. */
-  async send(text: string) {
-    const client = await import('./chat/client')
-    client.send(text)
-  },
+  /** Sends the JSON text of one frame, as soon as there is a connection; false when none came. */
+  send: (text: string): Promise<boolean> =>
+    import('./chat/client').then(
+      (client) => client.send(text),
+      () => false,
+    ),
 }

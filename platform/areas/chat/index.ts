@@ -1,10 +1,12 @@
 import type { Area } from '../../area'
 import type { Tables } from '../../db'
-import { actions } from './backstage'
-import { type ChatMessage, messages } from './samples'
+import { actions, views } from './backstage'
+import { questionsModule } from './endpoints'
+import { type ChatMessage, messages, questions } from './samples'
 
 const tables = {
   messages,
+  questions,
   /** the open customer-service chats: each hears every new line */
   chats: () => new Set<(line: ChatMessage) => void>(),
 }
@@ -16,10 +18,21 @@ declare module '../../db' {
 export default {
   title: '客服',
   tables,
+  endpoints: [questionsModule],
+  private: { member: { messages: ['content'] } },
   menus: {
     member: [
       { title: '联系客服', icon: 'iconkefu1', url: '/pages/product/service/index', order: 90 },
     ],
+    merchant: [
+      {
+        group: '店铺管理',
+        title: '商户客服',
+        icon: 'iconkefu1',
+        url: '/pages/merchant/service/index',
+      },
+    ],
   },
   actions,
+  views,
 } satisfies Area

@@ -23,8 +23,10 @@ interface Line extends Omit<ImEntry, 'tip'> {
 $mWebsocketmer.emojiList.push(...emojiList)
 const pictures = new Map(emojiList.map(({ alt, url }) => [alt, url]))
 
-/** Frames for which there was no connection yet. */
-let waiting: string[] = []
+/** How long a frame waits for a connection, in milliseconds. */
+const PATIENCE = 5000
+/** Frames for which there is no connection yet; each is told whether one came in time. */
+const waiting = new Set<{ route?: string; settle(isConnected: boolean): void }>()
 /** The request for the conversation in view: it tells the platform whose lines to send. */
 let joined: Frame | null = null
 /** The human agents who serve this member, by shop. */
@@ -35,31 +37,56 @@ const socket = keepSocket({
   timeout: registry.networkTimeout.connectSocket,
   onOpen() {
     // After a break the newest lines are asked for again: what was missed is among them.
-    if (joined && !waiting.length)
+    if (joined && ![...waiting].some(({ route }) => route === routes.conversationAll))
       socket.send(JSON.stringify({ ...joined, token: $mStore.accessToken }))
-    for (const text of waiting) socket.send(text)
-    waiting = []
+    for (const frame of waiting) frame.settle(true)
   },
   onMessage: (text) => receive(readJson<Frame>(text, {})),
 })
 
-export function send(text: string) {
+/** True when the frame went out; one that did not is never sent later. */
+export async function send(text: string): Promise<boolean> {
   const { route, params = {} } = readJson<Frame>(text, {})
   if (route === routes.conversationAll) {
     joined = { route, params: { merchant_id: params.merchant_id } }
     showAgent()
   }
-  if (socket.connected) return socket.send(text)
-  waiting.push(text)
+  if (socket.connected) {
+    // A connection outlives its network for a while, and swallows what it is given.
+    if (navigator.onLine) socket.send(text)
+    return navigator.onLine
+  }
   if (!socket.alive) socket.open()
+  return new Promise((resolve) => {
+    const late = setTimeout(() => frame.settle(false), PATIENCE)
+    const frame = {
+      route,
+      settle(isConnected: boolean) {
+        clearTimeout(late)
+        waiting.delete(frame)
+        if (isConnected) socket.send(text)
+        resolve(isConnected)
+      },
+    }
+    waiting.add(frame)
+  })
 }
+
+// The next chat may be another shop's: until it has asked for its lines, none is in view.
+watch(
+  () => $mStore.isImPanel,
+  () => {
+    joined = null
+  },
+  { flush: 'sync' },
+)
 
 // The next member must not hear what is said to the last one.
 watch(
   () => $mStore.accessToken,
   () => {
     socket.close()
-    waiting = []
+    for (const frame of waiting) frame.settle(false)
     joined = null
     agents.clear()
     showAgent()
@@ -82,7 +109,7 @@ function receive({ route, data }: Frame) {
     member_id,
     list,
   } = asRecord<{ merchant_id?: Id; member_id: Id; list?: Line[] }>(data)
-  const inView = $mStore.isImPanel && int(merchant_id) === shopInView()
+  const inView = $mStore.isImPanel && !!joined && int(merchant_id) === shopInView()
 
   if (route === routes.conversationAll && inView) merge(asList<Line>(list))
   else if (route === routes.serviceMessage) {

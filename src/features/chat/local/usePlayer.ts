@@ -1,0 +1,24 @@
+import { onUnmounted, ref } from 'vue'
+import { onHide } from '@/kit'
+
+/** Plays one voice clip at a time, and none behind another page. */
+export function usePlayer() {
+  const audio = new Audio()
+  const playMsgid = ref<number>()
+
+  function stop() {
+    audio.pause()
+    playMsgid.value = undefined
+  }
+  audio.onended = stop
+  onHide(stop)
+  onUnmounted(stop)
+
+  function playVoice(id: number, url: string) {
+    playMsgid.value = id
+    audio.src = url
+    // Also a clip that the next one cuts short is refused.
+    audio.play().catch((error) => error.name === 'AbortError' || stop())
+  }
+  return { playMsgid, playVoice }
+}

@@ -1,0 +1,133 @@
+import { computed, onUnmounted, ref, watchEffect } from 'vue'
+import { uploadImage } from '@/api/member'
+import { onMemberChange, useBusy } from '@/composables'
+import { confirm, onPullDown, onShow, usePage } from '@/kit'
+import { pickImages } from '@/kit/device/media'
+import {
+  $http,
+  $mHelper,
+  $mStore,
+  $mWebsocketmer,
+  type Id,
+  passOver,
+  $mWebsocketmerConfig as routes,
+  sameId,
+} from '@/utils'
+import { PICK } from '../bar'
+import { useLater } from '../useLater'
+
+/** The store holds one conversation: that of the chat page which was last in view. */
+let holder: object | undefined
+
+/** A member's conversation with a shop's robot or agent; with the platform's for `merchantId` 0. */
+export function useServiceChat(merchantId: Id) {
+  const page = usePage()
+  const later = useLater()
+  const textMsg = ref('')
+  const isStuffService = computed(() =>
+    $mStore.isStuffServiceList.some((each) => each.isStuff && sameId(each.merchant_id, merchantId)),
+  )
+  watchEffect(() => {
+    page.title.value = isStuffService.value ? '人工客服' : '机器人客服'
+  })
+
+  const notice = (content: string) => $mStore.addImHistory({ tip: true, content })
+
+  async function deliver(frame: object) {
+    const isSent = await $mWebsocketmer.send(JSON.stringify(frame))
+    if (!isSent) $mHelper.toast('网络连接失败，请稍后重试')
+    return isSent
+  }
+  const ask = (route: string, params: object) =>
+    deliver({ route, params, token: $mStore.accessToken })
+
+  /** Asks for the newest lines, or for those before one. */
+  const setImHistory = (conversation_id?: Id) =>
+    holder === page &&
+    ask(routes.conversationAll, { merchant_id: merchantId || undefined, conversation_id })
+
+  function initData() {
+    if (!$mStore.hasLogin) return
+    holder = page
+    // A chat that lies below this page lets go of its lines first.
+    $mStore.setIsImPanel(false)
+    $mStore.clearImHistory()
+    $mStore.setIsImPanel(true)
+    later(500, setImHistory)
+    later(800, () => holder === page && !isStuffService.value && notice('当前由机器人精灵为您服务'))
+  }
+  initData()
+  onMemberChange((isOther) => {
+    if (isOther) textMsg.value = ''
+    initData()
+  })
+  onShow(() => holder === page || initData())
+  onPullDown(
+    () => new Promise((done) => later(500, () => done(setImHistory($mStore.imHistory[0]?.id)))),
+  )
+  onUnmounted(() => {
+    if (holder !== page) return
+    holder = undefined
+    $mStore.setIsImPanel(false)
+  })
+
+  /** The message shows when the platform hands it back. */
+  function sendMessage(content: string, type: 'text' | 'image' = 'text') {
+    const member_id = isStuffService.value ? $mWebsocketmer.serviceList[0]?.member_id : undefined
+    return deliver({
+      token: $mStore.accessToken,
+      route: isStuffService.value ? routes.serviceMessage : routes.ruleMessage,
+      params: { content, merchant_id: merchantId, type, member_id },
+    })
+  }
+
+  const { btnLoading: sending, run } = useBusy()
+  const { run: transfer } = useBusy()
+  /** pictures on their way */
+  const uploads = ref(0)
+
+  return {
+    textMsg,
+    isStuffService,
+    sending,
+    uploads,
+
+    /** The text leaves the field only once it went out; what was typed meanwhile stays. */
+    sendText: () =>
+      run(async () => {
+        const text = textMsg.value
+        if (text && (await sendMessage(text))) textMsg.value = textMsg.value.replace(text, '')
+      }),
+
+    async getImage(source: 'album' | 'camera') {
+      const token = $mStore.accessToken
+      for (const { file, path } of await pickImages({ count: PICK, source })) {
+        URL.revokeObjectURL(path)
+        uploads.value++
+        $http
+          .upload(uploadImage, { filePath: file })
+          .then(({ data }) => token === $mStore.accessToken && sendMessage(data.url, 'image'))
+          .catch(passOver)
+          .finally(() => uploads.value--)
+      }
+    },
+
+    swiftStuffService: () =>
+      transfer(() => {
+        notice('正在为您转接人工服务，请稍候...')
+        return ask(routes.queueUpMatching, { merchant_id: merchantId })
+      }),
+
+    endSession() {
+      $mStore.setIsStuffService({ isStuff: false, merchant_id: merchantId })
+      deliver({ route: routes.memberClose })
+      notice('人工客服服务已结束，现在由机器人精灵为您服务')
+    },
+
+    async clearChatList() {
+      if (!(await confirm('是否清空聊天记录？'))) return
+      $mStore.clearImHistory()
+      $mHelper.toast('聊天记录已清空')
+    },
+  }
+}
