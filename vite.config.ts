@@ -46,11 +46,8 @@ export default defineConfig({
   build: {
     target: ['chrome87', 'safari14'],
     chunkSizeWarningLimit: 800,
-    rolldownOptions: {
-      input: { index: at('./index.html'), chat: at('./static/chat/index.html') },
-      // The home tab is loaded like every page, but comes with the app.
-      checks: { ineffectiveDynamicImport: false, pluginTimings: false },
-    },
+    // The home tab is loaded like every page, but comes with the app.
+    rolldownOptions: { checks: { ineffectiveDynamicImport: false, pluginTimings: false } },
   },
   server: { port },
   preview: { port },

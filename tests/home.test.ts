@@ -6,7 +6,12 @@ import { $mConfig, $mHelper } from '@/utils'
 import { open, page, settled } from './app'
 import { faults, platform } from './setup'
 
-const names = () => page.all('.product-card h3').map((title) => title.textContent)
+/** The products in view: behind a category the home area keeps its own, hidden. */
+const names = () =>
+  page
+    .all('.product-card h3')
+    .filter((title) => !title.closest('[style*="display: none"]'))
+    .map((title) => title.textContent)
 /** Parts of the home are loaded when they are drawn. */
 const soon = { timeout: 10_000 }
 const shown = (text: string) => vi.waitFor(() => expect(page.text()).toContain(text), soon)
@@ -21,6 +26,8 @@ test('products of the area before never show under the new one', async () => {
   platform.db.settings.is_open_index_decoration = '0'
   storage.set('localLocationData', inFuzhou)
   await open('/pages/index/index')
+  await shown('最新发布')
+  expect(names().join()).not.toContain('锦绣厅')
   const answer = platform.fetch
   let release = () => {}
   const held = new Promise<void>((resolve) => {
@@ -50,7 +57,6 @@ test('products of the area before never show under the new one', async () => {
 
   // The home area was asked for the old one, too.
   await page.tap(page.all('[aria-label="首页"]')[0])
-  await shown('最新发布')
   expect(names().join()).toContain('锦绣厅')
 })
 
