@@ -15,6 +15,7 @@ if (missing.length) {
 if (existsSync('android/app/google-services.json')) process.env.VITE_ANDROID_PUSH = '1'
 else console.warn('Android gets no push notices: android/app/google-services.json is missing')
 await build({ logLevel: 'warn' })
+await build({ logLevel: 'warn', configFile: 'vite.chat.config.ts' })
 
 const { hostname } = new URL(env.VITE_WEB_HOST)
 writeFileSync(
