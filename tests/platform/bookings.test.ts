@@ -55,13 +55,13 @@ test('a move frees the old day and leaves a version there that cannot be changed
 test("what an order has booked is its buyer's until the order ends, wherever it is moved", () => {
   const bought = buy()
   const [line] = Object.assign(platform.db.orders[0], { id: 77 }).lines
-  line.plan_ids = [bought.id]
+  Object.assign(line, { plan_ids: [bought.id], location: '锦绣厅、星空草坪' })
   expect(() => book({ status: 0 }, bought.id)).toThrow('不能解锁')
   expect(() => deletePlan(viewFor(4), bought.id)).toThrow('不能删除')
-  book(on(NEXT), bought.id)
-  expect(line.planDate).toBe(NEXT)
+  book({ ...on(NEXT), book_id: 2, location: '牡丹厅' }, bought.id)
+  expect(line).toMatchObject({ planDate: NEXT, location: '牡丹厅、星空草坪' })
   releaseSlot(platform.db, 77, line.plan_ids)
-  book(on(NEXT))
+  book({ ...on(NEXT), book_id: 2 })
 })
 
 test('staff see, find and change only what their levels give them', () => {

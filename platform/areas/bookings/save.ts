@@ -232,6 +232,9 @@ export function savePlan(view: View, { id, bookId, body, also }: Saving): Plan {
   Object.assign(next, also?.(next))
 
   checkRights(view, rights, stored, next)
+  // Forms send the whole record: one that was opened before a colleague's save would undo that.
+  if (stored.id && Number(body.update_at) < stored.update_at)
+    refuse(`此档期已被${stored.updater_name || '他人'}修改，请重新打开后再编辑`, 409)
   if (stored.order_id && isHolding(stored) && !isHolding(next))
     refuse('线上订单的档期不能解锁，请先处理订单')
   checkPlaces(db, stored, next)
@@ -249,21 +252,26 @@ function store(db: Db, member: Member, stored: Plan, next: Plan) {
     return insert(db, next, { id: freeId, root_id: freeId, creater_name: nameOf(member) })
 
   const changed = [...fieldLabels.keys()].filter((field) => !isSame(stored[field], next[field]))
-  // Equal times mark a booking that was never changed.
-  next.update_at = Math.max(now(), stored.create_at + 1)
-  const saved = changed.includes('date_time')
+  // Equal times would mark a booking that has not changed.
+  next.update_at = Math.max(now(), stored.update_at + 1)
+  tellOrder(db, stored, next)
+  return changed.includes('date_time')
     ? move(db, stored, { ...next, id: freeId, changed })
     : Object.assign(stored, next, { changed: [...new Set([...stored.changed, ...changed])] })
-  tellOrder(db, saved)
-  return saved
 }
 
-/** The buyer's order names the day and time that the book holds for it. */
-function tellOrder(db: Db, plan: Plan) {
+/** The buyer's order names the day, time and hall that the book holds for it. */
+function tellOrder(db: Db, before: Plan, plan: Plan) {
   if (!plan.order_id || !isHolding(plan)) return
   const lines = db.orders.find(({ id }) => id === plan.order_id)?.lines ?? []
-  for (const line of lines.filter(({ plan_ids }) => plan_ids.includes(plan.root_id)))
-    Object.assign(line, { planDate: dayOf(plan.date_time), planTime: plan.ampm })
+  for (const line of lines.filter(({ plan_ids }) => plan_ids.includes(plan.root_id))) {
+    const halls = line.location.split('、')
+    Object.assign(line, {
+      planDate: dayOf(plan.date_time),
+      planTime: plan.ampm,
+      location: halls.map((hall) => (hall === before.location ? plan.location : hall)).join('、'),
+    })
+  }
 }
 
 function insert(db: Db, plan: Plan, fields: Partial<Plan>) {
