@@ -1,4 +1,4 @@
-import { asList, type Id, int, isOne, type Num } from '@/utils/values'
+import { asList, asRecord, type Id, int, isOne, type Num } from '@/utils/values'
 import type { CustomerTags, Plan, VenueBook } from './types'
 
 /** A label with its value, or a mark that stands alone. */
@@ -28,6 +28,10 @@ export const isEditable = (plan: { copy_to?: Id; editable?: Num }) =>
 
 export const hasSeveralVenues = (plan: Pick<Plan, 'multi_location_name'>) =>
   asList(plan.multi_location_name).length > 1
+
+/** The number of guests and the estimate of it, as far as they are known. */
+export const guestsText = ({ guest_no, guest_no_text }: Plan, joiner: ' ' | ':') =>
+  (int(guest_no) ? `${guest_no}位` : '') + (guest_no_text ? joiner + guest_no_text : '')
 
 /** The capsules that have a value. */
 export const filled = (capsules: [string, string | undefined][]): Capsule[] =>
@@ -90,8 +94,9 @@ type Customers = Pick<Plan, `member${'' | 2}_${'name' | 'phone' | 'phone_crypted
 
 /** The customers that have a name or a number; `tagged` ones show their number masked. */
 export function customersOf(plan: Customers, tagged = false): Customer[] {
-  function customer(name: string, phone: string, masked?: string, tags: CustomerTags = {}) {
+  function customer(name: string, phone: string, masked?: string, sent?: CustomerTags) {
     if (!tagged) return { name, phone }
+    const tags = asRecord<CustomerTags>(sent)
     const known = isOne(tags.status)
     const bought = known && int(tags.buy) > 0 ? tags.buy_label : ''
     return {
