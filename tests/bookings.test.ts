@@ -1,6 +1,8 @@
 import dayjs from 'dayjs'
 import { afterEach, expect, test } from 'vitest'
 import { blankSearch, type Scope, scopeQuery } from '@/features/booking/calendarQuery'
+import { READ, viewOf } from '../platform/areas/bookings/rights'
+import { savePlan } from '../platform/areas/bookings/save'
 import { takeSlot } from '../platform/areas/books/slots'
 import { open, page } from './app'
 import { field, fill, holding, newest, resize, tapOnCard, tapPart } from './bookingPages'
@@ -88,6 +90,34 @@ test('who comes second reads why, keeps what was typed and takes another hall', 
   await tapPart('星空草坪', '晚宴')
   await page.tap('提交')
   expect(stored).toMatchObject({ book_id: 3, ampm: '晚宴', member_name: '顾先生', table: [] })
+})
+
+test('who may change the time but neither place nor status can save another time', async () => {
+  const stored = takeSlot(platform.db, { book_id: 1, day: DAY, ampm: '午宴' })
+  stored.location = '锦绣厅东侧'
+  Object.assign(platform.db.bookAuths[0], { cate: READ, location: READ })
+  await open(`${FORM}?type=edit&id=${stored.id}&bid=1&mid=1`, staff)
+  await page.tap('日期')
+  await tapPart('锦绣厅', '晚宴')
+  await page.tap('提交')
+  expect(stored).toMatchObject({ ampm: '晚宴', cate: '已定', location: '锦绣厅东侧' })
+})
+
+test("a form that was opened before a colleague's save does not undo it", async () => {
+  resize(1200)
+  const stored = takeSlot(platform.db, { book_id: 2, day: DAY, ampm: '午宴' })
+  await open(`${PLAN}/location?actDate=${DAY}`, staff)
+  await page.tap('编辑')
+  savePlan(viewOf(platform.db, platform.db.members[2]), { id: stored.id, body: { paid: '5000' } })
+  await fill('remark', '加两桌')
+  await page.tap('提交')
+  expect(page.toast()).toContain('请重新打开')
+  expect(field('remark').value).toBe('加两桌')
+
+  await page.tap('编辑')
+  await fill('remark', '加两桌')
+  await page.tap('提交')
+  expect(stored).toMatchObject({ paid: '5000.00', remark: '加两桌' })
 })
 
 test('outside a form a tap on a time part only marks it, and needs a day', async () => {

@@ -75,8 +75,10 @@ export function toBody<T extends PlanDraft>({ ampms: _, ...draft }: T & { ampms?
 export function onVenues(draft: PlanDraft, venues: Venue[], book?: VenueBook, joiner = ',') {
   const [first] = venues
   const moved = !sameId(first.id, draft.book_id)
+  // The venue's name must not replace a typed place where the member may not change that.
+  const keepsPlace = !moved && !!draft.id && book?.readonly?.includes('location')
   return {
-    location: venues.map(({ name }) => name).join(joiner),
+    location: keepsPlace ? draft.location : venues.map(({ name }) => name).join(joiner),
     book_id: first.id,
     merchant_id: book?.merchant_id ?? draft.merchant_id,
     multi_location_name: venues,
@@ -92,8 +94,9 @@ export const atTime = (day: string, part?: string) => ({
   ...(part !== undefined && { ampm: part, ampm_pid: part }),
 })
 
-/** Status names belong to a book: one is chosen anew with the venue. */
-export const NO_STATUS = { cate: '', cate_id: '' }
+/** Status names belong to a book: one is chosen anew with the venue, by whoever may choose it. */
+export const withoutStatus = (book?: VenueBook) =>
+  book?.readonly?.includes('cate') ? {} : { cate: '', cate_id: '' }
 
 export const venueOf = ({ id, title }: Pick<VenueBook, 'id' | 'title'>): Venue => ({
   id,

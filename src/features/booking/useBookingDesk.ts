@@ -1,8 +1,9 @@
-import { computed, ref, shallowRef } from 'vue'
+import { computed, ref, shallowRef, watch } from 'vue'
 import { onMemberChange, useDraft } from '@/composables'
 import type { PlanSlot } from '@/features/plan/slots'
-import { onReachBottom, useQuery, useWideLayout } from '@/kit'
+import { onReachBottom, usePage, useQuery, useWideLayout } from '@/kit'
 import { $http, $mRouter, passOver, sameId } from '@/utils'
+import { HttpError } from '@/utils/http'
 import type { Route } from '@/utils/router'
 import { bookingActs, editRoute } from './actions'
 import { type Narrowing, narrowingQuery, scopeQuery, toBook, toMerchant } from './calendarQuery'
@@ -42,6 +43,7 @@ export function useBookingDesk<
   Data extends CalendarListData<Row> = CalendarListData<Row>,
 >(options: DeskOptions<Row, Data>) {
   const { formRoute = (row) => editRoute(row), planOf = (row): Partial<Plan> => row } = options
+  const save: (draft: PlanDraft) => Promise<unknown> = options.save ?? saveBooking
   const query = useQuery<{ id: string; displayType: string }>()
   const isWide = useWideLayout()
   const displayType = ref<'plan' | 'book'>(query.displayType === 'book' ? 'book' : 'plan')
@@ -83,16 +85,24 @@ export function useBookingDesk<
     const { authedbooks } = search ? (await ofDay()).data : data
     if (!authedbooks || turn !== answers) return
     groups.value = authedbooks
-    for (const { books = [] } of authedbooks) books.forEach(choice.remember)
+    for (const { books } of authedbooks) books?.forEach(choice.remember)
   }
 
   const { list } = calendar
   onReachBottom(() => !isWide.value && displayType.value === 'plan' && list.more())
+  // Both are asked for from far down the page, and their rows begin at its top.
+  const page = usePage()
+  watch([() => calendar.scope.value.search, current], () => page.scrollTo?.(0, false))
 
   const draft = useDraft<PlanDraft>({
     blank: blankDraft,
     checks: dayChecks,
-    save: options.save ?? saveBooking,
+    save: (booking) =>
+      save(booking).catch((failure) => {
+        // Mostly somebody else was quicker, which the panels do not show yet.
+        if (failure instanceof HttpError && failure.status === 409) list.reload()
+        throw failure
+      }),
     saved: '保存成功！',
     done() {
       followDraft()

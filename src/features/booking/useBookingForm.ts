@@ -1,6 +1,7 @@
 import { computed, type Ref, ref } from 'vue'
 import { authorizedPlanEdit } from '@/api/shop'
 import { type EditFormOptions, onMemberChange, useEditForm } from '@/composables'
+import { useMemberPage } from '@/features/signIn/requireMember'
 import { useQuery } from '@/kit'
 import { $http, formatDate, passOver, sameId } from '@/utils'
 import type { Route } from '@/utils/router'
@@ -41,6 +42,7 @@ export function useBookingForm<
 >({ url = authorizedPlanEdit, ...options }: BookingFormOptions<T, Data> = {}) {
   const { picker = '/pages/staff/apply/plan/location' } = options
   const { bid, mid, sourceType } = useQuery<{ bid: string; mid: string; sourceType: string }>()
+  useMemberPage()
   const book = ref(noBook())
   onMemberChange((isOther) => {
     if (isOther) book.value = noBook()

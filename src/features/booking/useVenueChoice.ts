@@ -3,7 +3,7 @@ import { handBack, onMemberChange } from '@/composables'
 import { dayBounds, type PlanSlot } from '@/features/plan/slots'
 import { useQuery, useStack } from '@/kit'
 import { $mHelper, type Id, int, sameId } from '@/utils'
-import { atTime, NO_STATUS, onVenues, venueIds, venueOf, venuesIn } from './draft'
+import { atTime, onVenues, venueIds, venueOf, venuesIn, withoutStatus } from './draft'
 import type { PlanDraft, Venue, VenueBook } from './types'
 
 /**
@@ -49,8 +49,8 @@ export function useVenueChoice(draft: Ref<PlanDraft>, day: Readonly<Ref<string>>
     const fields = {
       ...onVenues(form, chosen, first),
       ...(chosen.length === 1 && { multi_location_name: [] }),
-      ...atTime(date, ampm),
-      ...NO_STATUS,
+      ...atTime(day.value || date, ampm),
+      ...withoutStatus(first),
     }
     handBack({
       book: first ?? { id: fields.book_id, merchant_id: fields.merchant_id, title: chosen[0].name },
@@ -67,7 +67,7 @@ export function useVenueChoice(draft: Ref<PlanDraft>, day: Readonly<Ref<string>>
       return setVenues(isListed ? venues.value : [...venues.value, venueOf(venue)])
     }
     // Another time in the same venue leaves the booking's status as it is.
-    if (!sameId(draft.value.book_id, venue.id)) Object.assign(draft.value, NO_STATUS)
+    if (!sameId(draft.value.book_id, venue.id)) Object.assign(draft.value, withoutStatus(venue))
     setVenues([venueOf(venue)])
     draft.value.multi_location_name = []
     if (isPicker) mobileBack()
