@@ -224,7 +224,13 @@ export function members(): Member[] {
       promoter: { level_id: 1, agency: null },
     }),
     // supplier
-    sample(8, { nickname: '郑师傅', realname: '郑国华', gender: '1', supplier: true }),
+    sample(8, {
+      nickname: '郑师傅',
+      realname: '郑国华',
+      gender: '1',
+      supplier: true,
+      promoter: { level_id: 1, agency: null },
+    }),
     // just registered: nothing yet
     sample(9, { nickname: '用户0009', head_portrait: '' }),
     // the other people of the dating service

@@ -4,6 +4,7 @@ import { reviewAgent, reviewPromoter } from './applying'
 import { followOrder, openCommissions } from './commission'
 import { promotersModule } from './endpoints'
 import { agentApplications, commissions, promoterApplications } from './samples'
+import { spreadingModule } from './spreading'
 
 const tables = { commissions, promoterApplications, agentApplications }
 
@@ -19,7 +20,7 @@ const fields = { id: '申请编号', reason: '拒绝原因（留空即通过）'
 export default {
   title: '推广',
   tables,
-  endpoints: [promotersModule],
+  endpoints: [promotersModule, spreadingModule],
   private: {
     member: {
       commissions: ['remark'],
@@ -32,6 +33,14 @@ export default {
       entry('我的佣金', 'iconwodeyongjin', 'brokerage/brokerage'),
       entry('佣金明细', 'iconjinhangzhongdeyongjin', 'brokerage/detail'),
       entry('区域代理', 'iconquyudaili', 'regional/apply'),
+      {
+        group: '财务管理',
+        title: '服务商中心',
+        icon: 'iconfuwuguanli',
+        url: '/pages/merchants/index/index',
+        order: 65,
+        when: (_, member) => !!member.promoter,
+      },
     ],
   },
   on: { orderPaid: openCommissions, orderRefunded: followOrder, orderFinished: followOrder },

@@ -10,6 +10,8 @@ export interface WorkspaceMember {
   promoterLevel?: { name?: string } | null
   promoter?: {
     is_regional_agent?: Num
+    regional_agent_level?: Num
+    regional_agent_address_name?: string
     accumulate_brokerage?: Num
     user_brokerage?: Num
     amount_drawn_brokerage?: Num

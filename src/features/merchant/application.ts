@@ -1,4 +1,5 @@
 import type { Status } from '@/components/status-tag/status'
+import { MOBILE } from '@/utils/graceChecker'
 import { asList, type Id, int, type Num } from '@/utils/values'
 
 export const blankApplication = () => ({
@@ -47,16 +48,20 @@ export const REVIEW_STATES: Record<string, Status | undefined> = {
 
 export const isRefused = (application?: ShopApplication | null) => int(application?.state) === -1
 
-export const applicationChecks = (form: ApplicationForm) => [
-  !form.cate && !form.hangye.trim() && '请选职业或手动填写',
+export const applicationChecks = (form: ApplicationForm, isIndividual?: boolean) => [
+  !form.cate && !form.hangye.trim() && (isIndividual ? '请选职业' : '请选职业或手动填写'),
   !form.title.trim() && '请填写称呼',
-  !/^(?:(?:\+|00)86)?1[3-9]\d{9}$/.test(form.mobile) && '请输入正确的手机号码',
+  !MOBILE.test(form.mobile) && '请输入正确的手机号码',
   form.password !== form.re_pass && '两次输入的密码不一致',
 ]
 
+const SHOPS_ONLY = ['hangye', 'password', 're_pass', 'logo', 'store_pid']
+
 /** Only the form's own fields travel: the region's wheels write more into it. */
-export function sentApplication(form: ApplicationForm) {
-  const names = Object.keys(blankApplication()) as (keyof ApplicationForm)[]
+export function sentApplication(form: ApplicationForm, isIndividual?: boolean) {
+  const unsent = isIndividual ? [...SHOPS_ONLY, !form.banner && 'banner'] : []
+  const all = Object.keys(blankApplication()) as (keyof ApplicationForm)[]
+  const names = all.filter((name) => !unsent.includes(name))
   return Object.fromEntries(names.map((name) => [name === 'cate' ? 'cate_id' : name, form[name]]))
 }
 
