@@ -105,6 +105,7 @@ test('who comes second for the last place reads why, and keeps what was typed', 
   expect(page.toast()).toContain('晚宴')
   expect(written()).toHaveLength(1)
   expect(field('member_name').value).toBe('白露')
+  expect(page.all('article')[0].textContent).toContain(plans[0].member_name)
 })
 
 test.each([

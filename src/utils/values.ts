@@ -13,6 +13,9 @@ export const int = (value: unknown) => Number.parseInt(String(value), 10) || 0
 /** A flag that is on for 1, as number or text. */
 export const isOne = (value: unknown) => int(value) === 1
 
+/** The same as the server keeps it. */
+export const toFlag = (value: unknown) => (isOne(value) ? 1 : 0)
+
 export const sameId = (a: unknown, b: unknown) => String(a ?? '') === String(b ?? '')
 
 /** The record, or an empty one for what is none. */

@@ -1,4 +1,4 @@
-import { asList, isOne } from '@/utils'
+import { asList, toFlag } from '@/utils'
 import type { BookSettings } from './types'
 
 export const blankBook = (): BookSettings => ({
@@ -17,14 +17,12 @@ export const blankBook = (): BookSettings => ({
   multi_table: [],
 })
 
-const flag = (value: unknown) => (isOne(value) ? 1 : 0)
-
 /** A stored book as it is edited and sent back: its lists are lists, its switches 1 or 0. */
 export const editable = (book: BookSettings): BookSettings => ({
   ...book,
-  status: flag(book.status),
-  is_open_custom_ampm: flag(book.is_open_custom_ampm),
-  is_location: flag(book.is_location),
+  status: toFlag(book.status),
+  is_open_custom_ampm: toFlag(book.is_open_custom_ampm),
+  is_location: toFlag(book.is_location),
   disable_date_id: asList(book.disable_date_id),
   disable_date: asList(book.disable_date),
   ampms_id: asList(book.ampms_id),

@@ -1,6 +1,6 @@
 import { authorizedPlanEdit } from '@/api/shop'
 import { withQuery } from '@/kit'
-import { $http, type Id, int } from '@/utils'
+import { $http, HttpError, type Id, int } from '@/utils'
 import { toBody } from './draft'
 import type { Plan, PlanDraft } from './types'
 
@@ -21,6 +21,12 @@ export function saveBooking<T extends PlanDraft>(draft: T) {
   const query = { ...keysOf(draft), id: draft.id || undefined, merchant_id: draft.merchant_id }
   const send = draft.id ? $http.put : $http.post
   return send<{ model: Plan }>(withQuery(authorizedPlanEdit, query), toBody(draft))
+}
+
+/** A save's `catch`: where somebody else was quicker, the list below does not show that yet. */
+export const reloadOnConflict = (list: { reload: () => unknown }) => (failure: unknown) => {
+  if (failure instanceof HttpError && failure.status === 409) list.reload()
+  throw failure
 }
 
 export const deleteBooking = (plan: Filed) =>

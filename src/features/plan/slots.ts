@@ -37,6 +37,9 @@ export function tapSlot(slot: PlanSlot): SlotTap {
   return 'chosen'
 }
 
+/** Whether a part is offered. Staff may still tap one that is past, to write down what has been. */
+export const isOffered = (slot: PlanSlot) => int(slot.v) !== -1 && tapSlot(slot) === 'chosen'
+
 /** The places left in a part that is booked but not full; 0 where none are to be told. */
 export function placesLeft(slot: PlanSlot): number {
   if (int(slot.v) !== 0 || tapSlot(slot) !== 'chosen') return 0

@@ -2,6 +2,7 @@ import { computed, shallowRef } from 'vue'
 import { useDraft } from '@/composables'
 import { isEditable, isReplaced } from '@/features/booking/card'
 import { blankDraft, draftOf, toBody } from '@/features/booking/draft'
+import { reloadOnConflict } from '@/features/booking/requests'
 import type { Plan, PlanDraft, VenueBook } from '@/features/booking/types'
 import { dayBounds } from '@/features/plan/slots'
 import { usePage } from '@/kit'
@@ -14,7 +15,8 @@ export function useDayBooking({ day, list }: DayList, writer: Writer) {
   const draft = useDraft<PlanDraft>({
     blank: blankDraft,
     checks: (booking) => writerChecks(writer, booking),
-    save: (booking) => $http.put(writer.address(booking), toBody(booking)),
+    save: (booking) =>
+      $http.put(writer.address(booking), toBody(booking)).catch(reloadOnConflict(list)),
     saved: '保存成功！',
     done: list.reload,
   })

@@ -1,4 +1,4 @@
-import { asList, asRecord, int, isOne, readJson } from '@/utils/values'
+import { asList, asRecord, int, isOne, readJson, toFlag } from '@/utils/values'
 import {
   type CommissionRate,
   HIRE_FIELDS,
@@ -48,13 +48,11 @@ export const openedProduct = (answer: ProductFormAnswer): ProductData => ({
   commissionRate: asRecord<CommissionRate>(answer.commissionRate),
 })
 
-const flag = (value: unknown) => (isOne(value) ? 1 : 0)
-
 export const sentProduct = ({ model, commissionRate }: ProductData): ProductData => ({
   model: {
     ...model,
-    ...Object.fromEntries(PRODUCT_FLAGS.map((name) => [name, flag(model[name])])),
+    ...Object.fromEntries(PRODUCT_FLAGS.map((name) => [name, toFlag(model[name])])),
     video_url: model.video_url ?? '',
   },
-  commissionRate: { ...commissionRate, is_fixed: flag(commissionRate.is_fixed) },
+  commissionRate: { ...commissionRate, is_fixed: toFlag(commissionRate.is_fixed) },
 })
