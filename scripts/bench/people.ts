@@ -42,10 +42,15 @@ export default async ({ db, onBothPhones }: Bench) => {
       await touch('touchStart', 500)
       for (const y of [460, 400, 330, 250]) await touch('touchMove', y)
       await touch('touchEnd')
-      await page.waitForSelector(`${DECK} [aria-current=true]:has-text("第${next}位")`)
-      await page.$eval(DECK, ({ firstElementChild: track }) =>
-        Promise.allSettled(track?.getAnimations().map(({ finished }) => finished) ?? []),
-      )
+      // A handle on the card, as waiting for its selector gives, would keep it in memory.
+      const shown = await page.evaluate(async (selector) => {
+        const deck = document.querySelector(selector)
+        await new Promise(requestAnimationFrame)
+        const sliding = deck?.firstElementChild?.getAnimations() ?? []
+        await Promise.allSettled(sliding.map(({ finished }) => finished))
+        return deck?.querySelector('[aria-current=true] h2')?.textContent
+      }, DECK)
+      if (!shown?.includes(`第${next}位`)) throw new Error(`Card ${next} shows "${shown}"`)
     }
     return { ...(await watched.jsonValue()), grown: (await heap()) - before }
   })

@@ -14,3 +14,7 @@ export const cardTags = (row: PersonRow) =>
 /** A card that fills the screen has room for more. */
 export const allTags = (row: PersonRow) =>
   filled([...cardTags(row), row.address_name, row.house, row.car])
+
+/** A small copy that the picture service has blurred, which a phone would do slowly. */
+export const blurred = (picture?: string) =>
+  picture && `${picture}?imageMogr2/thumbnail/300x/blur/90x90`
