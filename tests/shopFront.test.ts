@@ -39,7 +39,7 @@ test.each([
 
 test.each([
   [owner, '/pages/merchant/agent/agent'],
-  ['13800000001', '/pages/merchant/apply'],
+  ['13800000001', '/pages/merchant/applyform'],
 ])("the owner's view leads %s to %s", async (as, path) => {
   await open('/pages/merchant/agent/agent', { as })
   expect(page.path).toBe(path)
