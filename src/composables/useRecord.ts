@@ -1,4 +1,4 @@
-import { ref, shallowRef } from 'vue'
+import { ref, type ShallowRef, shallowRef } from 'vue'
 import { onPullDown, onShow } from '@/kit'
 import { type Answer, failureOf, HttpError } from '@/utils/http'
 import { onMemberChange } from './onMemberChange'
@@ -14,7 +14,7 @@ export interface RecordOptions<T> {
  * stays when a later reload fails, unless the server says that it is gone.
  */
 export function useRecord<T>({ load, reloadOn = 'load' }: RecordOptions<T>) {
-  const record = shallowRef<T | null>(null)
+  const record = shallowRef(null) as ShallowRef<T | null>
   const loading = ref(reloadOn !== 'never')
   const error = shallowRef<HttpError | null>(null)
   let question = 0

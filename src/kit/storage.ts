@@ -51,8 +51,9 @@ export const storage = {
     memory.delete(PREFIX + key)
     store()?.removeItem(PREFIX + key)
   },
-  clear(): void {
-    for (const key of keys()) {
+  /** Removes everything, or all whose keys begin with `start`. */
+  clear(start = ''): void {
+    for (const key of keys().filter((each) => each.startsWith(PREFIX + start))) {
       memory.delete(key)
       store()?.removeItem(key)
     }

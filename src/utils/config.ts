@@ -28,6 +28,12 @@ export const $mConfig = {
   /** the WeChat mini program that makes free invitations, and the account that pays for them */
   inviteApp: env.VITE_INVITE_APP ?? '',
   inviteAccount: env.VITE_INVITE_ACCOUNT ?? '',
+  /** the outside site on which some restaurants take their orders */
+  orderingHost: env.VITE_ORDERING_HOST ?? '',
+  /** on restaurants' own pages: the picture that opens the map, the operator's line, fallback music */
+  siteMap: env.VITE_SITE_MAP ?? '/static/map.svg',
+  siteNotice: env.VITE_SITE_NOTICE ?? '由Pomari平台提供技术支持',
+  siteMusic: env.VITE_SITE_MUSIC ?? '',
   thumbPic100: thumbnail(100),
   thumbPic150: thumbnail(150),
   thumbPic200: thumbnail(200),

@@ -13,3 +13,6 @@ export const MEMBER_KEYS = [
   'money',
   'type',
 ]
+
+/** Begins the key of every basket of dishes; they go with the sign-in, too. */
+export const DISH_BASKETS = 'cookSelected'

@@ -1,7 +1,7 @@
 import { createPinia, defineStore, setActivePinia } from 'pinia'
 import { setTabBadge, storage } from '@/kit'
 import { $mConstDataConfig } from './constData'
-import { MEMBER_KEYS } from './memberKeys'
+import { DISH_BASKETS, MEMBER_KEYS } from './memberKeys'
 import type { SiteSettings } from './settings'
 import { type Theme, themeList } from './themes'
 import { sameId } from './values'
@@ -115,6 +115,7 @@ const useAppStore = defineStore('app', {
 
 function forgetMember() {
   for (const key of MEMBER_KEYS) storage.remove(key)
+  storage.clear(DISH_BASKETS)
 }
 
 function showCount(tab: number, count: unknown) {

@@ -1,12 +1,12 @@
 import * as api from '../../../src/api/shop'
 import type { Call, Module } from '../../core'
 import { orderRecord } from '../orders/record'
+import { restaurantAt } from '../restaurants/rules'
 import { worksFor } from '../staff/rules'
 import { calendarAnswer } from './calendar'
 import type { Plan } from './plan'
 import { bookRecord, dayPlans, ordersOf, planRecord } from './record'
 import { READ, type Right, sharedBook, sharedPlan, type View, viewOf } from './rights'
-import { dishMenus } from './samples'
 import { deletePlan, savePlan } from './save'
 
 /** All versions of the booking with this id, the newest first. */
@@ -71,7 +71,7 @@ export const bookingsModule: Module = ({ db, get, form }) => {
       return {
         model: planRecord(view, plan),
         book: book && bookRecord(view, book),
-        options: { reservationCates: dishMenus },
+        options: { reservationCates: restaurantAt(db, plan.merchant_id)?.menus ?? [] },
       }
     },
     post: (call) => save(call),

@@ -9,6 +9,7 @@ import { lengthText } from '../books/dictionaries'
 import { dayBookRecord } from '../books/record'
 import type { Book } from '../books/samples'
 import { dayOf, plansOn, staffSlots, startOf } from '../books/slots'
+import { dishButton } from '../restaurants/rules'
 import { hourClass } from './hours'
 import { fieldLabels } from './labels'
 import { isRoom, type Plan } from './plan'
@@ -90,6 +91,7 @@ export function planRecord(view: View, stored: Plan) {
         ? money(Math.max(0, toCents(stored.money) - toCents(stored.paid)))
         : '',
     ...(diff.length && { log: { diff: Object.fromEntries(diff) } }),
+    ...dishButton(db, view.member, stored),
     filter_css: hourClass(startOf(db, book, seen)),
     editable: isOpen ? 1 : 0,
     deletable: mayDelete(rights, stored) ? 1 : 0,

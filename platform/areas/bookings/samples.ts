@@ -4,12 +4,6 @@ import { type Book, books } from '../books/samples'
 import { blankPlan, isRoom, type Plan } from './plan'
 import { allRights, type BookAuth, HIDDEN, READ, WRITE } from './rights'
 
-/** The menus from which customers order dishes ahead. */
-export const dishMenus = [
-  { id: 1, title: '宴会菜单' },
-  { id: 2, title: '包间菜单' },
-]
-
 const DAY = 86400
 
 /** Unix seconds of the start of the day that lies so many days from today. */
@@ -129,6 +123,15 @@ export function plans(): Plan[] {
   })
 
   for (const plan of rows.filter(isEvent)) Object.assign(plan, eventFields(plan))
+
+  // Today's guests of the private rooms may order dishes ahead; one of them is the sample shopper.
+  for (const { options } of rows.slice(13, 15))
+    Object.assign(options, { reservation: 1, reservation_cate_id: 2 })
+  Object.assign(rows[13], {
+    member_id: 1,
+    member2_name: '林晓雨',
+    member2_phone: '13800000001',
+  })
 
   // Today's wedding dinner is that of a member, and was first booked for another day.
   const dinner = rows[11]

@@ -71,6 +71,8 @@ export function sheetRecord(db: Db, sheet: Sheet, viewer: Member) {
     rmanage_at: steps.returnManage?.at,
     deleter: steps.void?.name,
     delete_at: steps.void?.at,
+    ...(display === 'cook' &&
+      plan_id && { url_detail: `/pages/public/order/share?id=${merchant_id}&oid=${plan_id}` }),
     ...(editPage && {
       edit_title: '修改',
       url_edit: `${editPage}?mchid=${merchant_id}&id=${id}${plan_id ? `&oid=${plan_id}` : ''}`,

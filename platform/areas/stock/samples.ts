@@ -1,8 +1,9 @@
 import dayjs from 'dayjs'
 import type { SetMenu } from '../../../src/features/sheet/types'
-import { now } from '../../core'
+import { nextId, now } from '../../core'
 import { plans } from '../bookings/samples'
 import { eventReceipts } from '../erp/samples'
+import { orderedAhead } from '../restaurants/orderedAhead'
 import { stockItems } from './catalogue'
 
 export interface StoredLine {
@@ -181,5 +182,6 @@ export function stockSheets(): Sheet[] {
       ...sheet,
     }),
   )
-  return [...eventReceipts(own), ...own]
+  const all = [...eventReceipts(own), ...own]
+  return [...orderedAhead(nextId(all)), ...all]
 }

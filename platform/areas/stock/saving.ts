@@ -14,7 +14,7 @@ type Sent = Call['body']
 export type SheetDraft = Omit<Sheet, 'id' | 'member_id' | 'made' | 'steps'>
 
 /** The types that staff may write, with the right that each needs. */
-const WRITING: Record<number, Right> = {
+export const WRITING: Record<number, Right> = {
   1: 'stock.stockImportApply',
   2: 'stock.stockTakeReturn',
   3: 'stock.stockBuy',

@@ -41,6 +41,8 @@ export interface CategoryFrameOptions<Row, Data, Cates extends CateAnswer> {
   layoutKey?: 'type' | 'type2'
   /** the page lists rows, whatever layout the answer names */
   rowsOnly?: boolean
+  /** the categories below the chosen one are offered, also where its own rows come first */
+  offersSeconds?: boolean
   /** keeps what else the answer brings, before rows are asked for */
   keepCates?: (data: Cates) => void
   /** where the categories stand in the answer; its `list` when left out */
@@ -129,10 +131,11 @@ export function useCategoryFrame<
     currentCateId.value = cateId
     if (hasRows.value) products.restart()
   }
+  const opensSecond = () => styleCateType.value === 'one_two_product'
   const secondOf = (index: number) =>
-    styleCateType.value === 'one_two_product' ? asList<Cate>(categoryList.value[index]?.child) : []
+    opensSecond() || options.offersSeconds ? asList<Cate>(categoryList.value[index]?.child) : []
   const showTop = (index: number) =>
-    show(index, (secondOf(index)[0] ?? categoryList.value[index]).id)
+    show(index, ((opensSecond() && secondOf(index)[0]) || categoryList.value[index]).id)
 
   const topOf = (id?: Id) =>
     id === undefined ? -1 : categoryList.value.findIndex((cate) => holds(cate, id))

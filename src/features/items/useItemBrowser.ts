@@ -16,6 +16,8 @@ export interface ItemBrowserOptions<Data, Cates> {
   forwardsQuery?: boolean
   /** rows are listed whatever layout the server names, and no advert is shown */
   rowsOnly?: boolean
+  /** the categories below the chosen one are offered in every layout */
+  offersSeconds?: boolean
   /** pulling the page down stays in the category, in place of searching all */
   pullKeepsCate?: boolean
   keepCates?: (data: Cates) => void
@@ -63,6 +65,7 @@ export function useItemBrowser<
       options.keepRows?.(data)
     },
     rowsOnly: options.rowsOnly,
+    offersSeconds: options.offersSeconds,
     advert: options.rowsOnly ? undefined : {},
     opening: 'stored',
   })

@@ -25,7 +25,9 @@ export const sharePicture = (logo = '') =>
 export const callTo = ({ value }: ShopPhone) =>
   value ? callPhone(value) : $mHelper.toast('还未配置电话哦')
 
-export async function openLoc({ latitude, longitude, title, address_details }: Shop) {
+type Placed = Partial<Pick<Shop, 'latitude' | 'longitude' | 'title' | 'address_details'>>
+
+export async function openLoc({ latitude, longitude, title, address_details }: Placed) {
   const { openPlace } = await import('@/kit/device/location')
   openPlace({
     latitude: Number.parseFloat(String(latitude)),

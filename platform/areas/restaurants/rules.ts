@@ -1,0 +1,102 @@
+import { type Call, findOrRefuse, refuse, text } from '../../core'
+import type { Db } from '../../db'
+import { isRoom, type Plan } from '../bookings/plan'
+import type { Member } from '../members/samples'
+import { worksFor } from '../staff/rules'
+import { KITCHEN } from '../stock/steps'
+import type { StoredDish } from './samples'
+
+export const restaurantAt = (db: Db, shopId: unknown) =>
+  db.restaurants.find(({ merchant_id }) => merchant_id === Number(shopId))
+
+export const dishesOf = (db: Db, shopId: number) =>
+  db.dishes.filter((dish) => dish.merchant_id === shopId)
+
+export const shopOf = (db: Db, id: unknown) =>
+  findOrRefuse(
+    db.merchants.filter(({ status }) => status),
+    id,
+    '商家不存在或已停业',
+  )
+
+/** The newest version of one of a shop's bookings. */
+export const bookingAt = (db: Db, shopId: number, rootId: unknown) =>
+  db.plans.find(
+    (plan) =>
+      plan.root_id === Number(rootId) &&
+      plan.merchant_id === shopId &&
+      plan.plan_status &&
+      !plan.copy_to,
+  )
+
+/** What a guest has asked for waits until one of the staff has saved it. */
+export const isAccepted = (plan: Plan) =>
+  plan.status === '1' && !!(plan.updater_name || plan.order_id)
+
+export const isCustomer = (member: Member, plan: Plan) =>
+  plan.member_id === member.id ||
+  (!!member.mobile && [plan.member_phone, plan.member2_phone].includes(member.mobile))
+
+/** Why a member cannot order dishes for a booking; empty if they can. */
+export function whyNoDishes(db: Db, member: Member, plan: Plan): string {
+  if (worksFor(db, member, plan.merchant_id)) return ''
+  if (!isCustomer(member, plan)) return '只有预定人可以点菜，请使用预定时的手机号登录'
+  return plan.options.reservation ? '' : '本次预定未开通在线点菜，请联系您的专属经理'
+}
+
+export const dishSheetsOf = (db: Db, plan: Plan) =>
+  db.stockSheets.filter(
+    (sheet) => sheet.plan_id === plan.root_id && sheet.type === KITCHEN && !sheet.steps.void,
+  )
+
+export function dishPage({ merchant_id, book_id, root_id, options }: Plan) {
+  const menu = options.reservation_cate_id ? `&ccate=${options.reservation_cate_id}` : ''
+  return `/pages/store/cook/select?mchid=${merchant_id}&b=${book_id}${menu}&oid=${root_id}`
+}
+
+/** A booking's card leads the shop's people to its dishes: those ordered, or the menu. */
+export function dishButton(db: Db, member: Member, plan: Plan) {
+  const { merchant_id, root_id } = plan
+  if (!restaurantAt(db, merchant_id) || !worksFor(db, member, merchant_id)) return undefined
+  const { length } = dishSheetsOf(db, plan)
+  if (!length && !plan.options.reservation) return undefined
+  const records = `/pages/staff/stock/order?display=stock&mid=${merchant_id}&oid=${root_id}`
+  return {
+    reservation_btn: 1,
+    reservation_text: length ? `(${length})` : '',
+    reservation_url: length ? records : dishPage(plan),
+  }
+}
+
+export interface Portions {
+  /** the saved line; 0 for a new one */
+  id: number
+  dish: StoredDish
+  num: number
+}
+
+/** Of the lines that were sent only the dish and its quantity count. */
+export function readPortions(db: Db, shopId: number, sent: unknown): Portions[] {
+  const lines: Call['body'][] = Array.isArray(sent) ? sent : []
+  if (!lines.length) refuse('请先选择菜品')
+  const menu = dishesOf(db, shopId)
+  const read = lines.map((line) => {
+    const dish = findOrRefuse(menu, line?.product_id, `本店没有“${text(line?.name)}”`)
+    const num = Number(line.num)
+    if (!(num > 0 && num < 10000 && Number.isInteger(num * 2)))
+      refuse(`“${dish.title}”的数量不正确`)
+    if (dish.isSingle && num !== 1) refuse(`“${dish.title}”限点一份`)
+    return { id: Number(line.id) || 0, dish, num }
+  })
+  return new Set(read.map(({ dish }) => dish)).size < read.length ? refuse('菜品重复') : read
+}
+
+/** Half portions may cost half a cent: only the sum is rounded. */
+export const centsOf = (portions: readonly Portions[]) =>
+  Math.round(portions.reduce((sum, { dish, num }) => sum + dish.price * num, 0))
+
+/** A shop's private rooms, the smallest first. */
+export const roomsOf = (db: Db, shopId: number) =>
+  db.books
+    .filter((book) => book.merchant_id === shopId && book.status && isRoom(book))
+    .sort((a, b) => Number(a.hold_max) - Number(b.hold_max))

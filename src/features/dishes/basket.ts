@@ -1,0 +1,95 @@
+import { holds } from '@/features/category/tree'
+import type { Cate } from '@/features/category/types'
+import { sumOf } from '@/features/items/useBasket'
+import { DISH_BASKETS } from '@/utils/memberKeys'
+import { asList, type Id, int, type Num } from '@/utils/values'
+import type { BasketHead, Dish, DishLine, KeptBasket, MenuQuery } from './types'
+
+/** Three times 19.9 is 59.7, and half of 12.35 stays 6.175. */
+const exact = (amount: number) => Number(amount.toFixed(6))
+
+export const amountOf = ({ num, price }: DishLine) => exact(num * (Number(price) || 0))
+export const moneyOf = (lines: readonly DishLine[]) =>
+  exact(lines.reduce((sum, line) => sum + amountOf(line), 0))
+
+/** A menu's way to write an amount: whole yuan have no decimals. */
+export function formatNumber(amount?: Num): string {
+  const yuan = Math.round(exact((Number(amount) || 0) * 100)) / 100
+  return Number.isInteger(yuan) ? String(yuan) : yuan.toFixed(2)
+}
+
+/** Each shop and menu has a basket of its own, and so has each booking and each room. */
+export function basketKey({ mchid, ccate = '', oid, b }: Partial<MenuQuery>): string {
+  const place = int(oid) ? `_o${oid}` : int(b) ? `_b${b}` : ''
+  return `${DISH_BASKETS}${mchid || 0}_${ccate}${place}`
+}
+
+export const dishLine = (dish: Dish): DishLine => ({
+  id: '',
+  uid: dish.id,
+  product_id: dish.id,
+  cate_id: dish.cate_id,
+  name: dish.title,
+  picture: dish.cover,
+  num: 1,
+  price: dish.money ?? 0,
+  unit: dish.unit,
+  data: dish.options ?? [],
+  type: dish.singleSelect,
+})
+
+export const linesOf = ({ list }: KeptBasket) =>
+  asList<DishLine>(list)
+    .map((line) => ({ ...line, num: Number(line.num) }))
+    .filter(({ num }) => num > 0)
+
+/** How many dishes of a category are picked, and how many whole portions. */
+export function badgeOf(lines: readonly DishLine[], cate: Cate): string {
+  const own = lines.filter(({ cate_id }) => cate.id !== '' && holds(cate, cate_id))
+  const portions = own.reduce((sum, { num }) => sum + Math.floor(num), 0)
+  return own.length ? `${own.length}/${portions}` : ''
+}
+
+interface Place {
+  merchant_id: Id
+  plan_id?: Id
+  location: string
+  cates: readonly Cate[]
+  /** the lines that the saved sheet or order had */
+  savedIds: readonly Id[]
+}
+
+/** The basket as the server takes it and the device keeps it: the lines, and lists that repeat them. */
+export function writeBasket(head: BasketHead, lines: readonly DishLine[], place: Place) {
+  const { merchant_id, plan_id, location, savedIds } = place
+  const cateIds = place.cates.map(({ id }) => id).filter((id) => id !== '')
+  const cates: Record<Id, Record<Id, number>> = Object.fromEntries(cateIds.map((id) => [id, {}]))
+  for (const { cate_id, uid, num } of lines) cates[cate_id] = { ...cates[cate_id], [uid]: num }
+  return {
+    ...head,
+    merchant_id,
+    plan_id,
+    location,
+    mode: 0,
+    mode_name: '非收支',
+    use_time: '',
+    list: lines.map((line) => ({ ...line, plan_id: plan_id ?? '', money: amountOf(line) })),
+    total: lines.length,
+    count: sumOf(lines),
+    money: moneyOf(lines),
+    data: {
+      ids: lines.map(({ uid }) => uid),
+      num: lines.map(({ num }) => num),
+      deleteIds: savedIds.filter((id) => !lines.some((line) => line.id === id)),
+      cates,
+      cates_count: Object.fromEntries(cateIds.map((id) => [id, 0])),
+      names: '',
+    },
+    ids: [],
+    num: [],
+    cates: {},
+    cates_count: {},
+  }
+}
+
+export type BasketRecord = ReturnType<typeof writeBasket>

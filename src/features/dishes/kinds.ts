@@ -1,0 +1,85 @@
+import { cateCustom, cookList } from '@/api/kitchen'
+import { openProductList, orderItemsCreate, productOpenCate } from '@/api/shop'
+import { StockOrderEdit } from '@/api/stock'
+import { KITCHEN_TYPE } from '@/features/sheet/rules'
+import { TYPE_NAMES } from '@/features/sheet/typeNames'
+import type { Choice, StockOrder } from '@/features/sheet/types'
+import { withQuery } from '@/kit'
+import { $http, can, type Id, type Rights } from '@/utils'
+import type { Route } from '@/utils/router'
+import { type BasketRecord, dishLine } from './basket'
+import type { Dish, DishLine, MenuQuery } from './types'
+
+/** What the two pages of dishes do differently. */
+export interface DishKind {
+  urls: [cates: string, dishes: string]
+  /** staff take the order: half portions, and cards without what a waiter need not see */
+  isOpenOrder: boolean
+  lineOf: (dish: Dish) => DishLine
+  /** the types on offer; `typeList` is the last one that came with dishes */
+  types: (rights: Rights | undefined, typeList: Choice[]) => Choice[]
+  records: Route
+  newItem: { text: string; query?: object }
+  /** saves the basket, and answers the page that shows what was made of it */
+  send: (basket: BasketRecord, query: Partial<MenuQuery>) => Promise<Route | undefined>
+}
+
+/** Each goes with the right whose code is its value. */
+const STAFF_TYPES: Choice[] = [
+  { name: '入库', value: 1 },
+  { name: '申领', value: 2 },
+  { name: '申购', value: 3 },
+]
+
+export const KITCHEN_ORDER: DishKind = {
+  urls: [cateCustom, cookList],
+  isOpenOrder: false,
+  lineOf: dishLine,
+  types: (rights) => STAFF_TYPES.filter(({ value }) => can(rights, String(value))),
+  records: { route: '/pages/staff/stock/order', query: { display: 'stock' } },
+  newItem: { text: '物品' },
+  async send(basket, query) {
+    const own = { merchant_id: basket.merchant_id, display: 'cook', from: 'cook' }
+    const { data } = await $http.put<{ model?: StockOrder } | null>(
+      withQuery(StockOrderEdit, { ...query, ...own }),
+      { ...basket, target_cate_id: query.ccate },
+    )
+    if (!data?.model) return undefined
+    const { merchant_id: mid, id, type } = data.model
+    return { route: '/pages/store/cook/odetail', query: { mid, display: 'cook', id, type } }
+  },
+}
+
+const OPEN_TYPE = 99
+
+export const OPEN_ORDER: DishKind = {
+  urls: [productOpenCate, openProductList],
+  isOpenOrder: true,
+  lineOf: (dish) => ({ ...dishLine(dish), sku_id: dish.sku_id }),
+  types: (_, typeList) =>
+    typeList.length ? typeList : [{ name: TYPE_NAMES[KITCHEN_TYPE], value: KITCHEN_TYPE }],
+  records: {
+    route: '/pages/staff/apply/order/order',
+    query: { order_type: OPEN_TYPE, display: 'open' },
+  },
+  newItem: { text: '菜品', query: { order_type: OPEN_TYPE } },
+  async send({ merchant_id, list, names, remark, type }, query) {
+    const item = {
+      type: 'multi',
+      data: list,
+      // An order has no field for the table.
+      buyer_message: [names && `桌号：${names}`, remark].filter(Boolean).join('\n'),
+      address_id: 0,
+      shipping_type: 5,
+      order_tag: 'flashOrder',
+      order_type: OPEN_TYPE,
+      payment_type: type,
+    }
+    const { data } = await $http.put<{ orders?: { id: Id }[] } | null>(
+      withQuery(orderItemsCreate, { merchant_id, id: query.id }),
+      { items: JSON.stringify([{ merchant_id, item }]) },
+    )
+    const id = data?.orders?.[0]?.id
+    return id ? { route: '/pages/staff/apply/order/detail', query: { id } } : undefined
+  },
+}

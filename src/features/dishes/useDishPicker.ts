@@ -1,0 +1,165 @@
+import { computed, ref, shallowRef, watch } from 'vue'
+import { onMemberChange, useSaving } from '@/composables'
+import type { RowsAnswer } from '@/features/items/types'
+import { useBasket } from '@/features/items/useBasket'
+import { useItemBrowser } from '@/features/items/useItemBrowser'
+import { KITCHEN_TYPE } from '@/features/sheet/rules'
+import type { Choice } from '@/features/sheet/types'
+import { requireMember } from '@/features/signIn/requireMember'
+import { confirm as ask, storage, usePage, useQuery } from '@/kit'
+import { $mRouter, type Id, int, sameId } from '@/utils'
+import type { Route } from '@/utils/router'
+import { basketKey, linesOf, writeBasket } from './basket'
+import type { DishKind } from './kinds'
+import type { BasketHead, Dish, DishLine, KeptBasket, MenuAnswer, MenuQuery } from './types'
+
+const blank = (): BasketHead => ({ names: '', remark: '', type: '' })
+
+/** A restaurant's menu with a basket that the device keeps until it is sent. */
+export function useDishPicker(kind: DishKind) {
+  const query = useQuery<MenuQuery>()
+  const { title } = usePage()
+  const key = basketKey(query)
+  /** What is changed of a saved sheet never reaches the device: the guest's own basket lies there. */
+  const isEdit = int(query.id) > 0
+
+  const head = ref(blank())
+  const basket = useBasket<Dish, DishLine>({
+    lineOf: kind.lineOf,
+    changed: () => lines.value.length || clear(),
+  })
+  const { lines } = basket
+  const popupShow = ref(false)
+  const deskShow = ref(false)
+  const typeList = shallowRef<Choice[]>([])
+  let savedIds: Id[] = []
+  /** the table at which the kept dishes were picked, until this visit's table is known */
+  let earlierTable = ''
+  let isRestored = false
+
+  const browser = useItemBrowser<Dish, RowsAnswer<Dish>, MenuAnswer>({
+    urls: () => kind.urls,
+    cateFields: () => ({ book_id: query.b || 0, display: 'stock' }),
+    rowFields: () => ({ display: 'stock' }),
+    forwardsQuery: true,
+    rowsOnly: true,
+    offersSeconds: true,
+    pullKeepsCate: true,
+    keepCates({ config }) {
+      title.value = config?.title || title.value
+      // The menu is loaded anew for who has signed in, and the basket stays as it is.
+      if (!isRestored) restore(config?.selected)
+    },
+    keepRows(data) {
+      if (data.typeList?.length) typeList.value = data.typeList
+    },
+  })
+  const { answer, categoryList } = browser.frame
+  const config = computed(() => answer.value?.config ?? {})
+  const place = computed(() => answer.value?.book?.title ?? '')
+  const lacksTable = () => !!Number(config.value.deskPopup) && !head.value.names
+
+  const types = computed(() => kind.types(browser.rights.value, typeList.value))
+  /** A choice holds as long as it is on offer. */
+  const type = computed(() => {
+    const chosen = types.value.find(({ value }) => sameId(value, head.value.type))
+    return chosen?.value ?? (kind.isOpenOrder ? types.value[0].value : KITCHEN_TYPE)
+  })
+
+  const record = () =>
+    writeBasket({ ...head.value, type: type.value }, lines.value, {
+      merchant_id: browser.mid.value,
+      plan_id: query.oid,
+      location: place.value,
+      cates: categoryList.value,
+      savedIds,
+    })
+
+  function keptBasket() {
+    const kept = storage.get<KeptBasket>(key)
+    // Links without a shop share one key.
+    return sameId(kept?.merchant_id, browser.mid.value) ? kept : undefined
+  }
+
+  function restore(saved?: KeptBasket) {
+    const from = (isEdit ? saved : keptBasket()) ?? {}
+    const { names = '', remark = '', type = '' } = from
+    lines.value = linesOf(from)
+    head.value = { names: isEdit ? names : '', remark, type }
+    savedIds = lines.value.map(({ id }) => id).filter(Boolean)
+    earlierTable = isEdit ? '' : names
+    deskShow.value = lacksTable()
+    isRestored = true
+  }
+
+  function keep() {
+    if (isEdit || !isRestored) return
+    if (!lines.value.length) storage.remove(key)
+    else storage.set(key, { ...record(), names: head.value.names || earlierTable })
+  }
+  watch([head, lines], keep, { deep: true })
+
+  function clear() {
+    lines.value = []
+    head.value = blank()
+    earlierTable = ''
+    popupShow.value = false
+  }
+
+  onMemberChange((isOther) => {
+    if (!isOther) return keep()
+    isRestored = false
+    clear()
+  })
+
+  async function takeTable(names: string) {
+    deskShow.value = false
+    const isOtherTable = lines.value.length && earlierTable && earlierTable !== names
+    const question = `已选的菜品是为桌号${earlierTable}点的，要带到本桌吗？`
+    if (isOtherTable && !(await ask(question, { ok: '带到本桌', no: '重新点菜' }))) clear()
+    earlierTable = ''
+    head.value.names = names
+  }
+
+  const { btnLoading, save } = useSaving(head, { saved: '保存成功！' })
+
+  async function send() {
+    const next = await kind.send(record(), query)
+    if (!next) return undefined
+    clear()
+    // Who has left the page meanwhile must not find the dishes again, and order them twice.
+    keep()
+    return next
+  }
+
+  function openSaved(answered: unknown) {
+    const next = answered as Route | undefined
+    // Left below its sheet, the picker would save the next dishes over it.
+    if (next) return isEdit ? $mRouter.redirectTo(next) : $mRouter.push(next)
+  }
+
+  return {
+    kind,
+    browser,
+    basket,
+    head,
+    config,
+    place,
+    types,
+    type,
+    popupShow,
+    deskShow,
+    btnLoading,
+    clear,
+    closeDesk: (names: string) => requireMember(() => takeTable(names)),
+    confirm() {
+      // A typed 0 counts when its field is left, which a tap on a button does not do on every phone.
+      ;(document.activeElement as HTMLElement | null)?.blur()
+      if (!lines.value.length) return
+      if (lacksTable()) deskShow.value = true
+      else requireMember(() => save({ isEdit, send, done: openSaved }))
+    },
+  }
+}
+
+export type DishPickerState = ReturnType<typeof useDishPicker>

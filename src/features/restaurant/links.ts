@@ -1,0 +1,35 @@
+import { productVirtualVerificationVerify } from '@/api/member'
+import { openExternal, webAddress } from '@/kit/device/phone'
+import { $http, $mConfig, $mHelper, $mRouter, type Id, passOver } from '@/utils'
+import { ownRoute } from '@/utils/links'
+import type { Route } from '@/utils/router'
+
+export const introRoute = (id?: Id): Route => ({ route: '/pages/store/share', query: { id } })
+export const receiptRoute = (id?: Id, oid?: Id): Route => ({
+  route: '/pages/public/order/share',
+  query: { id, oid },
+})
+export const bookingRoute = (mid?: Id): Route => ({
+  route: '/pages/public/order/customer_edit',
+  query: { mid },
+})
+
+export const setVideo = (src?: string) =>
+  $mRouter.push({ route: '/pages/article/video', query: { src } })
+
+/** Follows an ordering link. A web address is judged by its host, never by what else it mentions. */
+export function jump(link = '') {
+  const isWeb = link.includes('http')
+  const address = webAddress(link)
+  if (address && new URL(address).host === $mConfig.orderingHost) return openExternal(address)
+  const route = (isWeb ? address : link.includes('cook')) && ownRoute(link)
+  if (route) return $mRouter.push({ route })
+  return $mHelper.toast(isWeb ? '不能识别该二维码' : '无效连接')
+}
+
+/** What is scanned at a restaurant is an ordering link or a write-off code. */
+export async function openScanned(code: string) {
+  if (code.includes('http')) jump(code)
+  else if (await $http.post(productVirtualVerificationVerify, { code }).catch(passOver))
+    $mHelper.toast('核销成功')
+}

@@ -1,0 +1,57 @@
+import { onUnmounted, ref, watch } from 'vue'
+import type { OneRecord } from '@/composables'
+import { onScroll, usePageShown } from '@/kit'
+import { $mConfig } from '@/utils'
+import type { MiniSite } from './types'
+
+/** The restaurant's music, in a loop while its page is in view and the guest has not stopped it. */
+export function useBackgroundMusic({ record, error }: OneRecord<MiniSite>) {
+  const isShown = usePageShown()
+  const audioPlay = ref(false)
+  let player: HTMLAudioElement | undefined
+  let isStopped = false
+
+  function resume() {
+    // A browser may refuse sound until the guest has touched the page.
+    if (isShown.value && !isStopped) player?.play().catch(() => undefined)
+  }
+
+  function release() {
+    player?.pause()
+    player?.removeAttribute('src')
+    player = undefined
+    audioPlay.value = false
+  }
+
+  function load(url?: string) {
+    release()
+    if (!url) return
+    const audio = new Audio(url)
+    audio.loop = true
+    for (const event of ['play', 'pause', 'error'])
+      audio.addEventListener(event, () => {
+        if (audio === player) audioPlay.value = event === 'play'
+      })
+    player = audio
+    resume()
+  }
+
+  watch(
+    () => (record.value ? record.value.music?.url : error.value ? $mConfig.siteMusic : ''),
+    load,
+  )
+  watch(isShown, (shown) => (shown ? resume() : player?.pause()))
+  onScroll(() => void (audioPlay.value || resume()))
+  onUnmounted(release)
+
+  return {
+    audioPlay,
+    musicToggle() {
+      isStopped = audioPlay.value
+      if (isStopped) player?.pause()
+      else resume()
+    },
+  }
+}
+
+export type BackgroundMusic = ReturnType<typeof useBackgroundMusic>

@@ -1,0 +1,51 @@
+import { computed, watchEffect } from 'vue'
+import { useRecord, useShare } from '@/composables'
+import { openLoc } from '@/features/shop/shop'
+import { usePage, withQuery } from '@/kit'
+import { callPhone } from '@/kit/device/phone'
+import { $http } from '@/utils'
+import type { Route } from '@/utils/router'
+import type { SiteAnswer } from './types'
+
+export interface MiniSiteOptions<T> {
+  url: string
+  query: object
+  /** the page that a shared link opens */
+  shared: Route
+  /** the share record's `pageTitle` when left out */
+  title?: (record: T) => string | undefined
+}
+
+/** One of a restaurant's own pages: its record, its title, and the ways to share, find and call it. */
+export function useMiniSite<T extends SiteAnswer>(options: MiniSiteOptions<T>) {
+  const { url, query, shared, title = ({ share }: T) => share?.pageTitle } = options
+  const answer = useRecord<T>({ load: () => $http.get(url, query) })
+  const { record } = answer
+  const merchant = computed(() => record.value?.merchant)
+
+  const page = usePage()
+  watchEffect(() => {
+    const named = record.value && title(record.value)
+    if (named) page.title.value = named
+  })
+
+  const { share } = useShare(() => {
+    if (!record.value) return undefined
+    const { title, disc, logo } = record.value.share ?? {}
+    return {
+      title: title || `欢迎来到${merchant.value?.title ?? ''}`,
+      summary: disc?.slice(0, 300),
+      picture: logo,
+      link: withQuery(shared.route, shared.query),
+    }
+  })
+
+  return {
+    answer,
+    share,
+    openLoc: () => merchant.value && openLoc(merchant.value),
+    callto: () => callPhone(merchant.value?.mobile),
+  }
+}
+
+export type MiniSiteState<T extends SiteAnswer> = ReturnType<typeof useMiniSite<T>>

@@ -1,0 +1,229 @@
+import { afterEach, expect, test, vi } from 'vitest'
+import { formatNumber } from '@/features/dishes/basket'
+import { jump } from '@/features/restaurant/links'
+import { storage } from '@/kit'
+import { $mConfig, $mRouter, $mStore } from '@/utils'
+import { signIn } from '../platform/areas/members/record'
+import { open, page, settled } from './app'
+import { faults, platform } from './setup'
+
+const GUEST = { as: '13800000001' }
+const WAITER = { as: '13800000004' }
+const MENU = '/pages/store/cook/select'
+const SHEET = '/pages/store/cook/odetail'
+const RECEIPT = '/pages/public/order/share'
+/** The sample guest's booking of a private room. */
+const BOOKING = 14
+
+const control = (dish: string, label: string) =>
+  page
+    .all('.dish-card')
+    .find((card) => card.querySelector('button')?.textContent?.includes(dish))
+    ?.querySelector(`[aria-label="${label}"]`) as HTMLInputElement
+const plus = (dish: string) => page.tap(control(dish, '增加'))
+const shown = (dish: string) => control(dish, '数量').value
+const openBasket = () => page.tap(page.all('[aria-label="已选"]')[0])
+const last = <T>(rows: T[]) => rows[rows.length - 1]
+
+async function go(route: string) {
+  $mRouter.reLaunch({ route })
+  await settled()
+}
+async function sitAt(table: string) {
+  await page.type('请输入桌号', table)
+  await page.tap('确认')
+}
+
+afterEach(() => {
+  vi.restoreAllMocks()
+  $mConfig.orderingHost = ''
+})
+
+test.each([
+  [undefined, '0'],
+  ['58.00', '58'],
+  [19.9 * 3, '59.70'],
+  [6.175, '6.18'],
+])('a menu writes %s as %s', (amount, text) => {
+  expect(formatNumber(amount)).toBe(text)
+})
+
+test('a guest signs in while ordering, finds all as it was, and sends one sheet', async () => {
+  await open('/pages/store/catering?id=1')
+  await page.tap('在线点菜')
+  for (const dish of ['东坡肉', '东坡肉', '东坡肉', '松鼠鳜鱼']) await plus(dish)
+  await openBasket()
+  await page.type('备注', '少辣')
+  await sitAt('8')
+  expect(page.path).toBe('/pages/public/logintype')
+  $mStore.login(signIn(platform.db, platform.db.members[0]))
+  await page.back()
+  await page.tap('确认')
+  expect(page.text()).toContain('已选:2种菜品⦁总数:4⦁合计:227.70元')
+  expect(storage.get('cookSelected1_')).toMatchObject({ money: 227.7, data: { num: [3, 1] } })
+
+  const before = platform.db.stockSheets.length
+  await Promise.all([page.tap('提交'), page.tap('提交')])
+  expect(platform.db.stockSheets).toHaveLength(before + 1)
+  expect(last(platform.db.stockSheets)).toMatchObject({ type: 30, money: '227.70', remark: '少辣' })
+  expect(page.path).toBe(SHEET)
+  expect(page.all('dl').map(({ textContent }) => textContent?.replace(/\s/g, ''))).toContainEqual(
+    expect.stringMatching(/桌号8$/),
+  )
+  await page.back()
+  expect(shown('东坡肉')).toBe('0')
+  expect(storage.get('cookSelected1_')).toBeUndefined()
+})
+
+test.each([
+  ['the same link', 'mchid=1', 'mchid=1', true],
+  ['another menu', 'mchid=1', 'mchid=1&ccate=2', false],
+  ['another room', 'mchid=1&b=12', 'mchid=1&b=13', false],
+  ['another booking', 'mchid=1&oid=14', 'mchid=1&oid=15', false],
+  ['another restaurant', 'mchid=1', 'mchid=7', false],
+  ['another restaurant that only the booking names', 'b=1&oid=1', 'b=10&oid=1', false],
+])('the basket at %s', async (_, first, second, isKept) => {
+  await open(`${MENU}?${first}`, WAITER)
+  await plus('东坡肉')
+  await go(`${MENU}?${second}`)
+  expect(page.text()).toContain(isKept ? '已选:1种' : '已选:0种')
+})
+
+test("another table's dishes come along only when asked, and go with the sign-in", async () => {
+  await open(`${MENU}?mchid=1`, GUEST)
+  await sitAt('8')
+  await plus('东坡肉')
+  await go(`${MENU}?mchid=1`)
+  await sitAt('9')
+  await page.tap('重新点菜')
+  await vi.waitFor(() => expect(shown('东坡肉')).toBe('0'))
+  await plus('松鼠鳜鱼')
+  expect(storage.get('cookSelected1_')).toMatchObject({ names: '9', total: 1 })
+  $mStore.logout()
+  expect(storage.get('cookSelected1_')).toBeUndefined()
+})
+
+test("a changed sheet keeps its table, and leaves the guest's own basket alone", async () => {
+  await open(`${MENU}?mchid=1`, GUEST)
+  await sitAt('8')
+  await plus('东坡肉')
+  await page.tap('提交')
+  const sheet = last(platform.db.stockSheets)
+  await page.back()
+  await plus('蟹粉小笼')
+
+  await go(`${SHEET}?mid=1&display=cook&id=${sheet.id}`)
+  await page.tap('修改')
+  expect([shown('东坡肉'), shown('蟹粉小笼')]).toEqual(['1', '0'])
+  await plus('松鼠鳜鱼')
+  await page.tap(control('东坡肉', '减少'))
+  await page.tap('提交')
+  expect(last(platform.db.stockSheets)).toBe(sheet)
+  expect(sheet).toMatchObject({ names: '8', list: [{ name: '松鼠鳜鱼' }] })
+  await page.back()
+  expect(page.path).toBe(SHEET)
+  expect(storage.get('cookSelected1_')).toMatchObject({ list: [{ name: '蟹粉小笼' }] })
+})
+
+test('an open order has half portions, its table, and the way of paying that was chosen', async () => {
+  await open('/pages/store/cook/oselect?mchid=1', WAITER)
+  await sitAt('A3')
+  await page.tap(control('东坡肉', '加半份'))
+  await plus('东坡肉')
+  await openBasket()
+  await page.tap('先付后上')
+  await page.scrollToEnd()
+  await page.tap('提交')
+  const order = last(platform.db.orders)
+  expect(order).toMatchObject({ order_type: 99, pay: 2985, buyer_message: '桌号：A3' })
+  expect(order.close_time - order.created_at).toBeLessThan(3600)
+  expect([page.path, page.query?.id]).toEqual(['/pages/staff/apply/order/detail', `${order.id}`])
+})
+
+test("only a booking's customers order for it, and staff find the dishes on its card", async () => {
+  for (const as of ['13800000002', GUEST.as]) {
+    await open(`${MENU}?mchid=1&oid=${BOOKING}`, { as })
+    await plus('蟹粉小笼')
+    await page.tap('提交')
+  }
+  const sheets = platform.db.stockSheets.filter(({ plan_id }) => plan_id === BOOKING)
+  expect(sheets.map(({ member_id }) => member_id)).toEqual([1, 1])
+
+  await open('/pages/staff/apply/plan/room', WAITER)
+  await page.tap('点菜记录(2)')
+  expect(page.all('article')).toHaveLength(2)
+})
+
+test('a private room is booked once, and has a receipt when the restaurant has accepted', async () => {
+  await open('/pages/public/order/customer_edit?mid=1', GUEST)
+  const tile = (label: string) => page.tap(last(page.all(`[aria-label="${label}"] button`)))
+  for (const [refusal, mend] of [
+    ['您贵姓？', () => page.type('您贵姓', '林')],
+    ['请选择先生还是女士', () => page.tap('女士')],
+    ['请输入正确的手机号码', () => page.type('您的手机号码', '+8613800000001')],
+    ['请选择人数', () => page.tap('8人')],
+    ['请选择日期', () => tile('日期')],
+    ['请选择时间', () => tile('时间')],
+  ] as const) {
+    await page.tap('提交')
+    await vi.waitFor(() => expect(page.toast()).toBe(refusal))
+    await mend()
+  }
+  await page.tap('提交')
+  expect(page.text()).toContain('预定提交成功！')
+  const plan = last(platform.db.plans)
+  expect(plan).toMatchObject({ member2_name: '林女士', member2_phone: GUEST.as, guest_no: 8 })
+  await page.back()
+  await page.tap('提交')
+  expect(last(platform.db.plans)).toBe(plan)
+
+  await open(`${RECEIPT}?id=1&oid=${plan.id}`)
+  expect(page.text()).not.toContain('预定成功回执')
+  plan.updater_name = '吴婷'
+  await open(`${RECEIPT}?id=1&oid=${plan.id}`)
+  expect(page.text()).toMatch(/预定成功回执.*林女士/)
+  expect(page.text()).not.toContain(GUEST.as)
+})
+
+test('a receipt that could not be read claims no success', async () => {
+  faults.set('merchant/share', () => Promise.reject(new TypeError('offline')))
+  await open(`${RECEIPT}?id=1&oid=${BOOKING}`)
+  expect(page.text()).not.toContain('成功')
+})
+
+test('music rests under another page, and stays off once it was stopped by hand', async () => {
+  const playing = new Set<HTMLMediaElement>()
+  for (const act of ['play', 'pause'] as const)
+    vi.spyOn(HTMLMediaElement.prototype, act).mockImplementation(async function (
+      this: HTMLMediaElement,
+    ) {
+      playing[act === 'play' ? 'add' : 'delete'](this)
+      this.dispatchEvent(new Event(act))
+    })
+  await open('/pages/store/share?id=1')
+  await page.tap('在线预定')
+  expect(playing.size).toBe(0)
+  await page.tap('餐厅介绍')
+  expect(playing.size).toBe(1)
+  await page.tap(page.all('[aria-label="音乐"]')[0])
+  await page.tap('在线预定')
+  await page.back()
+  expect(playing.size).toBe(0)
+})
+
+test.each([
+  ['', '无效连接'],
+  ['/pages/order/order', '无效连接'],
+  [`${MENU}?mchid=1`, MENU],
+  [`${$mConfig.hostUrl}${MENU}?mchid=1`, MENU],
+  ['https://order.example.com/t/8', 'outside'],
+  ['https://evil.example.net/?order.example.com', '不能识别该二维码'],
+  [`https://evil.example.net/?${$mConfig.hostUrl}${MENU}`, '不能识别该二维码'],
+])('the ordering link "%s" leads to %s', async (link, end) => {
+  $mConfig.orderingHost = 'order.example.com'
+  const outside = vi.spyOn(window, 'open').mockReturnValue({} as Window)
+  await open('/pages/store/catering?id=1')
+  jump(link)
+  await settled()
+  expect(outside.mock.calls.length ? 'outside' : page.toast() || page.path).toBe(end)
+})
