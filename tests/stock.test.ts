@@ -17,7 +17,8 @@ const within = (selector: string, name: string, label: string) =>
     ?.querySelector(`[aria-label="${label}"]`) as HTMLInputElement
 const plus = (name: string) => page.tap(within('.item-row', name, '增加'))
 const shown = (name: string) => within('.item-row', name, '数量').value
-const openBasket = () => page.tap(page.all('[aria-label="已选"]')[0])
+// A closed basket keeps its own button, which only closes it.
+const openBasket = () => page.tap(page.all('.page-foot [aria-label="已选"]')[0])
 const button = (text: string) =>
   page.all('button').find((each) => each.textContent?.trim() === text) as HTMLElement
 const newest = () => platform.db.stockSheets[platform.db.stockSheets.length - 1]
