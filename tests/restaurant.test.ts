@@ -22,7 +22,7 @@ const control = (dish: string, label: string) =>
     ?.querySelector(`[aria-label="${label}"]`) as HTMLInputElement
 const plus = (dish: string) => page.tap(control(dish, '增加'))
 const shown = (dish: string) => control(dish, '数量').value
-const openBasket = () => page.tap(page.all('[aria-label="已选"]')[0])
+const openBasket = () => page.tap(page.all('.page-foot [aria-label="已选"]')[0])
 const last = <T>(rows: T[]) => rows[rows.length - 1]
 
 async function go(route: string) {

@@ -35,7 +35,7 @@ function orderLines(db: Db, portions: Portions[]): OrderLine[] {
     sku_id: dish.id,
     product_name: dish.title,
     product_picture: dish.cover,
-    sku_name: dish.unit,
+    sku_name: '',
     route: `/pages/store/catering?id=${dish.merchant_id}`,
     num,
     price: dish.price,
