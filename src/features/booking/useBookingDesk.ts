@@ -3,13 +3,12 @@ import { onMemberChange, useDraft } from '@/composables'
 import type { PlanSlot } from '@/features/plan/slots'
 import { onReachBottom, usePage, useQuery, useWideLayout } from '@/kit'
 import { $http, $mRouter, passOver, sameId } from '@/utils'
-import { HttpError } from '@/utils/http'
 import type { Route } from '@/utils/router'
 import { bookingActs, editRoute } from './actions'
 import { type Narrowing, narrowingQuery, scopeQuery, toBook, toMerchant } from './calendarQuery'
 import { blankDraft, dayChecks, draftOf, venueOf } from './draft'
 import { provideBooking } from './fields'
-import { type Filed, saveBooking } from './requests'
+import { type Filed, reloadOnConflict, saveBooking } from './requests'
 import type { AuthedBooks, CalendarListData, Plan, PlanDraft, VenueBook } from './types'
 import { useBlink } from './useBlink'
 import {
@@ -97,12 +96,7 @@ export function useBookingDesk<
   const draft = useDraft<PlanDraft>({
     blank: blankDraft,
     checks: dayChecks,
-    save: (booking) =>
-      save(booking).catch((failure) => {
-        // Mostly somebody else was quicker, which the panels do not show yet.
-        if (failure instanceof HttpError && failure.status === 409) list.reload()
-        throw failure
-      }),
+    save: (booking) => save(booking).catch(reloadOnConflict(list)),
     saved: '保存成功！',
     done() {
       followDraft()
