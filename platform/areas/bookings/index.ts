@@ -4,7 +4,7 @@ import type { MenuEntry } from '../../menus'
 import { bookingsModule } from './endpoints'
 import { booksOf } from './rights'
 import { bookAuths, plans } from './samples'
-import { sharingModule } from './sharing'
+import { endSharing, sharingModule } from './sharing'
 
 const tables = { plans, bookAuths }
 
@@ -37,4 +37,5 @@ export default {
     shop: { plans: ['member_name', 'member_phone', 'member2_phone', 'remark'] },
   },
   menus: { staff: lists, merchant: lists },
+  on: { staffLeft: endSharing },
 } satisfies Area

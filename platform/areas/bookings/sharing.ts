@@ -2,6 +2,7 @@ import { applyBook } from '../../../src/api/member'
 import * as api from '../../../src/api/shop'
 import { authItem } from '../../../src/features/staff/authItem'
 import { add, type Call, findOrRefuse, type Module, now, refuse, text } from '../../core'
+import type { Db } from '../../db'
 import type { Book } from '../books/samples'
 import {
   expiredLink,
@@ -11,6 +12,7 @@ import {
   readMobile,
   readName,
 } from '../staff/applying'
+import type { Staff } from '../staff/samples'
 import {
   allRights,
   authList,
@@ -46,6 +48,14 @@ function readLevels(body: Call['body'], held: Rights, before: Rights): Rights {
     levels[right] = level
   }
   return levels
+}
+
+/** Who leaves a shop no longer reads its customers' names and numbers. */
+export function endSharing(db: Db, { member_id, merchant_id }: Staff) {
+  const books = db.books.filter((book) => book.merchant_id === merchant_id).map(({ id }) => id)
+  for (const auth of db.bookAuths)
+    if (auth.member_id === member_id && auth.status && books.includes(auth.book_id))
+      Object.assign(auth, { status: 0, update_at: now() })
 }
 
 export const sharingModule: Module = ({ db, get, put, form }) => {
@@ -91,8 +101,10 @@ export const sharingModule: Module = ({ db, get, put, form }) => {
     if (!stored && authOf(book, auth.member_id)) refuse('对方已在列表中，请直接修改', 409)
     if (auth.member_id === manager.id && manager.merchant_id !== book.merchant_id)
       refuse('不能修改自己的权限', 403)
+    // Putting it in force grants every level anew.
+    const before = readFlag(body.status) > auth.status ? allRights(HIDDEN) : auth
     Object.assign(auth, {
-      ...readLevels(body, held, auth),
+      ...readLevels(body, held, before),
       name: readName(body.name),
       member_phone: text(body.member_phone),
       remark: text(body.remark),

@@ -1,5 +1,6 @@
 import { randomBytes } from 'node:crypto'
 import * as api from '../../../src/api/merchants'
+import { emit } from '../../area'
 import { add, type Call, findOrRefuse, type Module, now, refuse, text } from '../../core'
 import type { Db } from '../../db'
 import type { Member } from '../members/samples'
@@ -7,6 +8,13 @@ import type { Merchant } from '../merchants/samples'
 import { expiredLink, readFlag, readMobile, readName } from './applying'
 import { employersOf, rightGroups, worksFor } from './rules'
 import { blankPost, type Staff } from './samples'
+
+declare module '../../area' {
+  interface Events {
+    /** The post has ended, and with it whatever the shop had granted its holder. */
+    staffLeft: [post: Staff]
+  }
+}
 
 export const MANAGE = 'staff.manage'
 export const OPERATION = 'pom_'
@@ -49,12 +57,14 @@ const oneOf = <T extends number>(sent: unknown, values: T[]) =>
   values.find((value) => `${value}` === text(sent)) ?? refuse('请选择员工类型和审核状态')
 
 /** The rights that are on offer, as chosen. Nobody gives or takes a right that they lack themselves. */
-function readRights(db: Db, reviewer: Member, post: Staff, sent: Call['body'] | undefined) {
+function readRights(db: Db, reviewer: Member, post: Staff, { auth: sent, status }: Call['body']) {
+  // Taking somebody into service gives them all that their entry names.
+  const before = post.status !== 1 && Number(status) === 1 ? {} : post.auth
   const chosen = Object.entries(rightGroups(db)).map(([group, { list }]) => {
     const wanted = Array.isArray(sent?.[group]) ? sent[group].map(String) : []
     const codes = Object.keys(list).filter((code) => {
       const isWanted = wanted.includes(code)
-      const isChanged = isWanted !== !!post.auth[group]?.includes(code)
+      const isChanged = isWanted !== !!before[group]?.includes(code)
       if (isChanged && !worksFor(db, reviewer, post.merchant_id, `${group}.${code}`))
         refuse(`您没有“${list[code]}”的权限，不能分配`, 403)
       return isWanted
@@ -88,6 +98,7 @@ export const hiringModule: Module = ({ db, get, put, form }) => {
     if (post.member_id === reviewer.id && reviewer.merchant_id !== post.merchant_id)
       refuse('不能审核自己，请联系店主', 403)
     const { model = {} } = call.body
+    const hadLeft = post.status === 0
     Object.assign(post, {
       ...readPerson(model),
       remark: text(model.remark),
@@ -95,8 +106,9 @@ export const hiringModule: Module = ({ db, get, put, form }) => {
       type: oneOf(model.type, [1, 2, 3]),
       status: oneOf(model.status, [0, 1, 2, 3]),
       is_sign: readFlag(model.is_sign),
-      auth: readRights(db, reviewer, post, model.auth),
+      auth: readRights(db, reviewer, post, model),
     })
+    if (post.status === 0 && !hadLeft) emit(db, 'staffLeft', post)
   })
 
   form(api.staffAuthsEdit, {
