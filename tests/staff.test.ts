@@ -108,6 +108,41 @@ test('staff who manage others give no right that they lack, and none to themselv
   expect(JSON.stringify(staff)).toBe(before)
 })
 
+test('a manager does not take back somebody whose rights exceed their own', async () => {
+  const [manager, former] = platform.db.staff
+  former.auth = manager.auth
+  manager.auth = { staff: ['manage'] }
+  await open('/own/staff/auth?id=1', EMPLOYEE)
+  await page.tap(former.name)
+  await choose('审核状态', '审核通过')
+  await page.tap('提交')
+  expect(page.toast()).toContain('不能分配')
+  expect(former.status).toBe(0)
+})
+
+test('who leaves the shop loses its books', async () => {
+  const { db } = platform
+  const held = () => db.books.filter((book) => rightsOn(db, db.members[3], book))
+  expect(held()).not.toEqual([])
+  await open('/pages/merchant/staff/auth', OWNER)
+  await page.tap('吴婷')
+  await choose('审核状态', '离职')
+  await page.tap('提交')
+  expect(held().filter((book) => book.merchant_id === 1)).toEqual([])
+})
+
+test("the next member on the phone is not shown the owner's invitation", async () => {
+  await open('/pages/merchant/books/auth?id=1', OWNER)
+  expect(page.text()).toContain('档期本二维码')
+  $mHelper.backToLogin()
+  await settled()
+  $mStore.login(signIn(platform.db, newcomer()))
+  $mHelper.returnFromLogin()
+  await settled()
+  expect(page.text()).toContain('您暂无权限')
+  expect(page.text()).not.toMatch(/档期本二维码|锦绣厅/)
+})
+
 test('a visitor applies for a book across the sign-in, and gets it only by the review', async () => {
   const { db } = platform
   const [book] = db.books

@@ -1,4 +1,5 @@
 import type { Id, Num } from '@/utils'
+import type { ShareRequest } from './useShareReview'
 
 /** The three figures of a commission, with their labels and units. */
 export const figureFields = [
@@ -6,10 +7,13 @@ export const figureFields = [
   { name: 'base_commission', label: '基础分佣', unit: '元' },
   { name: 'over_percent', label: '超标比例%', unit: '%' },
 ] as const
-export type Figures = Partial<Record<(typeof figureFields)[number]['name'], string>>
+export type Figures = Partial<Record<(typeof figureFields)[number]['name'], Num>>
 
 export const figuresOf = (record: Figures) =>
-  figureFields.map(({ name, label }) => ({ title: label, value: record[name] || '\u00a0' }))
+  figureFields.map(({ name, label }) => ({
+    title: label,
+    value: `${record[name] ?? ''}` || '\u00a0',
+  }))
 
 /** A shop's special commission on one of its products. */
 export interface CommissionRule extends Figures {
@@ -24,8 +28,7 @@ export interface CommissionRule extends Figures {
 }
 
 /** Somebody's application to earn by a rule, with the figures that hold for them. */
-export interface RuleAuth extends Figures {
-  id: Id
+export interface RuleAuth extends ShareRequest, Figures {
   book_id?: Id
   rule_template_id?: Id
   realname: string
@@ -37,8 +40,4 @@ export interface RuleAuth extends Figures {
   status: Num
   /** the shop's review: 0 refused, 1 approved, 2 not yet decided */
   state: Num
-  create_at?: Num
-  update_at?: Num
-  /** the day on which it was entered by hand */
-  date_time?: number
 }

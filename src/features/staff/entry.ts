@@ -52,12 +52,18 @@ export const staffType: Option<number>[] = [
   { value: TEMPORARY, label: '临时工' },
 ]
 
-export const entryStatus: Record<Num, Status> = {
+const entryStatus: Record<Num, Status> = {
   0: { text: '已离职', tone: 'failed' },
   1: { text: '审核通过', tone: 'done' },
   2: { text: '待审核', tone: 'off' },
   3: { text: '审核中', tone: 'waiting' },
 }
+
+/** How an entry stands, and what kind of post it is. */
+export const tagsOf = ({ status, type }: StaffEntry): (Status | undefined)[] => [
+  entryStatus[status ?? ''],
+  { text: staffType.find(({ value }) => value === int(type))?.label ?? '', tone: 'off' },
+]
 
 /** Only an entry that lies with its applicant can be changed by them. */
 export const isWithApplicant = ({ status }: StaffEntry) => int(status) === 2

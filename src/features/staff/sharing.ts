@@ -1,12 +1,12 @@
 import type { Status } from '@/components/status-tag/status'
 import type { Id, Num } from '@/utils'
 import { authItem } from './authItem'
+import type { ShareRequest } from './useShareReview'
 
 type Levels = Partial<Record<keyof typeof authItem, Id>>
 
 /** Somebody's application for a schedule book, and what is granted. */
-export interface BookAuth extends Levels {
-  id: Id
+export interface BookAuth extends ShareRequest, Levels {
   book_id: Id
   name: string
   member_phone: string
@@ -16,10 +16,6 @@ export interface BookAuth extends Levels {
   b_status: Num
   /** 1: in force */
   status: Num
-  create_at?: Num
-  update_at?: Num
-  /** the day on which it was entered by hand */
-  date_time?: number
 }
 
 const fields = Object.keys(authItem) as (keyof Levels)[]
@@ -55,5 +51,3 @@ export const inForce: Record<Num, Status> = {
   0: { text: '已失效', tone: 'off' },
   1: { text: '已生效', tone: 'done' },
 }
-
-export const SCAN_NOTE = '让对方扫码填写申请表提交后，您在这里进行权限分配操作'

@@ -1,10 +1,25 @@
 import { shallowRef, type WatchSource } from 'vue'
-import { type DraftOptions, useDraft, usePagedList } from '@/composables'
+import type { Status } from '@/components/status-tag/status'
+import { type DraftOptions, onMemberChange, useDraft, usePagedList } from '@/composables'
 import { usePage } from '@/kit'
-import type { Id } from '@/utils'
+import type { Id, Num } from '@/utils'
 
 export interface Reviewed {
   id: Id
+  /** 0: it no longer counts */
+  status?: Num
+  create_at?: Num
+  update_at?: Num
+}
+
+/** What a card tells of an application, whatever its kind calls these. */
+export interface Applicant {
+  name?: string
+  mobile?: string
+  remark?: string
+  tags: (Status | undefined)[]
+  /** heads what is granted, beside the time of the last change */
+  termsTitle?: string
 }
 
 export interface ReviewOptions<Row extends Reviewed, Data>
@@ -14,6 +29,7 @@ export interface ReviewOptions<Row extends Reviewed, Data>
   restartOn?: WatchSource
   /** the page's title, where the answer tells one */
   title: (data: Data) => string | undefined
+  applicant: (row: Row) => Applicant
 }
 
 /** Applications, and the form in which one of them is decided; `<ReviewPage>` draws them. */
@@ -22,6 +38,7 @@ export function useReview<Row extends Reviewed, Data extends object>({
   query,
   restartOn,
   title,
+  applicant,
   ...form
 }: ReviewOptions<Row, Data>) {
   const page = usePage()
@@ -37,6 +54,14 @@ export function useReview<Row extends Reviewed, Data extends object>({
       page.title.value = title(data) ?? page.title.value
     },
   })
+  const plainTitle = page.title.value
+  onMemberChange((isOther) => {
+    if (!isOther) return
+    answer.value = null
+    page.title.value = plainTitle
+  })
   const draft = useDraft<Row>({ ...form, saved: '保存成功！', done: list.restart })
-  return { list, draft, answer }
+  return { list, draft, answer, applicant }
 }
+
+export type Review<Row extends Reviewed> = ReturnType<typeof useReview<Row, object>>

@@ -1,0 +1,55 @@
+import { computed } from 'vue'
+import { dayBounds } from '@/features/plan/slots'
+import { useQuery, withQuery } from '@/kit'
+import { $http, type Id, isOne, type Num } from '@/utils'
+import { type Reviewed, type ReviewOptions, useReview } from './useReview'
+
+export interface Sharing {
+  /** what is shared: the server calls a commission rule so, too */
+  book?: { title?: string; merchant_id?: Id; create_at?: Num }
+}
+
+export interface ShareRequest extends Reviewed {
+  /** the day on which it was entered by hand */
+  date_time?: number
+}
+
+interface ShareOptions<Row extends ShareRequest, Data>
+  extends Pick<ReviewOptions<Row, Data>, 'url' | 'title' | 'checks' | 'applicant'> {
+  saveUrl: string
+  blank: (sharedId: Id) => Row
+  /** the fields that are sent as 1 or 0, however they came */
+  flags: (keyof Row)[]
+}
+
+/** The applications for the book or rule that the page's query names; `<SharePage>` draws them. */
+export function useShareReview<Row extends ShareRequest, Data extends Sharing = Sharing>({
+  saveUrl,
+  blank,
+  flags,
+  ...options
+}: ShareOptions<Row, Data>) {
+  const { id = '', mid, ct } = useQuery<{ id: string; mid: string; ct: string }>()
+  const today = dayBounds(new Date())
+  const review = useReview<Row, Data>({
+    ...options,
+    query: () => ({ id, ...today }),
+    blank: () => blank(id),
+    save: (model) =>
+      $http.put(withQuery(saveUrl, { id: model.id }), {
+        ...model,
+        ...Object.fromEntries(flags.map((flag) => [flag, isOne(model[flag]) ? 1 : 0])),
+      }),
+  })
+
+  /** what the invitation's link holds, once the server has answered for what is shared */
+  const link = computed(() => {
+    const answer = review.answer.value
+    const { merchant_id = mid, create_at = ct } = answer?.book ?? {}
+    return answer && merchant_id && create_at ? { id, mid: merchant_id, ct: create_at } : undefined
+  })
+  const add = () => review.draft.open({ date_time: today.start_time } as Partial<Row>)
+  return { ...review, id, link, add }
+}
+
+export type ShareReview<Row extends ShareRequest> = ReturnType<typeof useShareReview<Row>>
