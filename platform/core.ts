@@ -56,6 +56,8 @@ export interface RouteOptions {
   when?(call: Call): unknown
   /** the most bytes of an upload: only a member may send one, and no more of it is read */
   upload?: number
+  /** the upload carries its own proof, which the endpoint checks, in place of a member's token */
+  ownProof?: boolean
 }
 
 type Route = (path: string, answer: Answer, options?: RouteOptions) => void

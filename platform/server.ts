@@ -74,8 +74,8 @@ export function createServer(db: Db) {
 
 async function respond(db: Db, context: Context, endpoints: Endpoint[]) {
   const call = callOf(db, context)
-  const upload = endpoints.find((each) => each.upload)?.upload
-  if (upload) call.me()
+  const { upload, ownProof } = endpoints.find((each) => each.upload) ?? {}
+  if (upload && !ownProof) call.me()
   call.body = await readBody(context.req.raw, upload)
   const { answer } =
     endpoints.find(({ when }) => !when || when(call)) ?? refuse('本地平台还没有这个接口', 404)

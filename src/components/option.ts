@@ -7,3 +7,12 @@ export interface Option<T = string | number> {
 /** The options that a record of labels by their values stands for. */
 export const optionsOf = (labels: Record<string, string> | string[]): Option<string>[] =>
   Object.entries(labels).map(([value, label]) => ({ value, label }))
+
+/** One of the server's choices; its value comes as a number or as a text. */
+export interface Choice {
+  name: string
+  value: string | number
+}
+
+export const choiceOptions = (choices: readonly Choice[] = []): Option<string>[] =>
+  choices.map(({ name, value }) => ({ label: name, value: String(value) }))

@@ -19,6 +19,21 @@ export interface Picture {
 /** The addresses of a picture set, which the server sends as a list or as its JSON text. */
 export const readPictures = (value: unknown) => asList<string>(readJson(value, []))
 
+/** Sends a file and answers its address; a failure has been told. */
+export type Uploader = (file: File, onProgress: (percent: number) => void) => Promise<string>
+
+/** Sends to one of the platform's endpoints. */
+export const uploadTo =
+  (url: string, fields?: object): Uploader =>
+  async (filePath, onProgress) => {
+    const { data } = await $http.upload(url, {
+      ...fields,
+      filePath,
+      getTask: (task) => task.onProgressUpdate(({ progress }) => onProgress(progress)),
+    })
+    return data.url
+  }
+
 export interface PicturesOptions {
   max: () => number
   /** how many are chosen at once; then never more than fit */
@@ -27,6 +42,8 @@ export interface PicturesOptions {
   fields?: () => object
   /** where they must come from; else the user is asked */
   source?: 'album' | 'camera'
+  /** where they go, if not to the platform */
+  upload?: Uploader
 }
 
 /**
@@ -60,15 +77,10 @@ export function usePictures(addresses: Ref<string[]>, options: PicturesOptions) 
     picture.failed = false
     picture.progress = 0
     try {
-      const { data } = await $http.upload(uploadImage, {
-        ...fields?.(),
-        filePath: (picture.picked as PickedFile).file,
-        getTask: (task) =>
-          task.onProgressUpdate(({ progress }) => {
-            picture.progress = progress
-          }),
+      const upload = options.upload ?? uploadTo(uploadImage, fields?.())
+      picture.url = await upload((picture.picked as PickedFile).file, (percent) => {
+        picture.progress = percent
       })
-      picture.url = data.url
       addresses.value = stored()
     } catch {
       picture.failed = true

@@ -12,6 +12,7 @@ export const $mAssetsPath = {
   arc: '/static/arc.svg',
   vipCardBg: '/static/vip-card-bg.svg',
 
+  redPacket: '/static/red-packet.svg',
   vipTag: '/static/vip-tag.svg',
   vipIcon: '/static/vip-icon.svg',
   discountTag: '/static/tag/discount.svg',

@@ -1,7 +1,7 @@
 import * as api from '../../../src/api/member'
 import { findOrRefuse, type Module, now, refuse, text } from '../../core'
 import { holdsCard } from '../members/rules'
-import { couponRecord, couponsOf, stateOf, takeCoupon, typeRecord } from './rules'
+import { couponRecord, couponsOf, takeCoupon, typeRecord } from './rules'
 
 export const couponsModule: Module = ({ db, get, post }) => {
   get(api.couponList, (call) => {
@@ -19,10 +19,21 @@ export const couponsModule: Module = ({ db, get, post }) => {
     }
   })
 
-  get(api.couponDetail, ({ query, viewer }) => ({
-    model: typeRecord(db, findOrRefuse(db.couponTypes, query.id, '优惠券不存在'), viewer),
-    options: { hide: {} },
-  }))
+  get(api.couponDetail, ({ query, viewer }) => {
+    const type = findOrRefuse(db.couponTypes, query.id, '优惠券不存在')
+    const model = typeRecord(db, type, viewer)
+    return {
+      // Here what is left is told in pieces.
+      model: { ...model, percentage: type.count - model.get_count },
+      options: {
+        hide: {
+          max_fetch: type.max_fetch ? 0 : 1,
+          percentage: type.count ? 0 : 1,
+          start_time: type.term_of_validity_type,
+        },
+      },
+    }
+  })
 
   post(api.couponReceive, (call) => {
     const me = call.me()
@@ -40,12 +51,10 @@ export const couponsModule: Module = ({ db, get, post }) => {
   // `state`: 1 usable, 2 used, 3 expired.
   get(api.myCouponList, (call) => {
     const me = call.me()
-    const state = Number(call.query.state) || 1
-    const rows = db.coupons.filter((each) => each.member_id === me.id && stateOf(each) === state)
+    const rows = couponsOf(db, me, Number(call.query.state) || 1)
     return call.page(rows.reverse()).map((coupon) => couponRecord(db, coupon, me))
   })
   post(api.couponClear, (call) => {
-    const gone = couponsOf(db, call.me(), 3)
-    db.coupons = db.coupons.filter((coupon) => !gone.includes(coupon))
+    for (const coupon of couponsOf(db, call.me(), 3)) coupon.cleared = true
   })
 }

@@ -15,8 +15,10 @@ export const typeOf = (db: Db, coupon: Coupon) => findOrRefuse(db.couponTypes, c
 export const stateOf = (coupon: Coupon) =>
   coupon.use_order_id ? 2 : coupon.end_time < now() ? 3 : 1
 
-export const couponsOf = (db: Db, member: Member, state: 1 | 2 | 3) =>
-  db.coupons.filter((coupon) => coupon.member_id === member.id && stateOf(coupon) === state)
+export const couponsOf = (db: Db, member: Member, state: number) =>
+  db.coupons.filter(
+    (coupon) => coupon.member_id === member.id && !coupon.cleared && stateOf(coupon) === state,
+  )
 
 /** What keeps a member from taking a coupon now; nothing when it can be taken. */
 function obstacle(db: Db, type: CouponType, member: Member | null): string | undefined {
@@ -61,7 +63,7 @@ export function typeRecord(db: Db, type: CouponType, member: Member | null) {
     merchant: merchant && { id: merchant.id, title: merchant.title },
     usableProduct: products.map(({ id, name, sketch }) => ({ id, name: `【${name}】${sketch}` })),
     get_count: taken,
-    percentage: type.count ? Math.ceil((1 - taken / type.count) * 100) : 0,
+    percentage: type.count ? String(Math.ceil(((type.count - taken) * 100) / type.count)) : 0,
     is_get: obstacle(db, type, member) ? 0 : 1,
   } satisfies AtLeast<CouponRecord>
 }

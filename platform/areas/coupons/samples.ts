@@ -23,6 +23,8 @@ export interface CouponType extends CouponValue {
   product_ids: number[]
   /** 1: listed in the coupon centre */
   is_public: 0 | 1
+  /** 1: also on home pages */
+  is_show: 0 | 1
   is_vip_only: 0 | 1
   status: 0 | 1
   /** what a member types to take it; empty for none */
@@ -40,6 +42,8 @@ export interface Coupon {
   /** 0 while unused */
   use_time: number
   use_order_id: number
+  /** its holder has cleared it away; it still counts as taken */
+  cleared?: true
 }
 
 const day = 86400
@@ -72,6 +76,7 @@ function offer(
     range_type: 1,
     product_ids: [],
     is_public: 1,
+    is_show: 1,
     is_vip_only: 0,
     status: 1,
     code: '',

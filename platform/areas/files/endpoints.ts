@@ -6,10 +6,10 @@ import type { Db } from '../../db'
 /** What may be stored, by the ending that its address gets. */
 const images = { jpg: 'image/jpeg', png: 'image/png', gif: 'image/gif', webp: 'image/webp' }
 const videos = { mp4: 'video/mp4', mov: 'video/quicktime', webm: 'video/webm' }
-const types: Record<string, string> = { ...images, ...videos }
+export const mediaTypes: Record<string, string> = { ...images, ...videos }
 
 const imageLimit = 10e6
-const videoLimit = 45e6
+export const videoLimit = 45e6
 
 function store(db: Db, ending: string, bytes: ArrayBuffer) {
   const name = `${randomUUID()}.${ending}`
@@ -56,7 +56,7 @@ export const filesModule: Module = ({ db, get, post }) => {
     const bytes = db.files.get(name)
     if (!bytes) refuse('文件不存在', 404)
     return context.body(bytes, 200, {
-      'content-type': types[name.split('.')[1]],
+      'content-type': mediaTypes[name.split('.')[1]],
       'cache-control': 'max-age=31536000, immutable',
     })
   })

@@ -2,6 +2,7 @@ import * as api from '../../../src/api/member'
 import type { Area } from '../../area'
 import { add, findOrRefuse, type Module, now, remove } from '../../core'
 import type { Tables } from '../../db'
+import { collectionsModule } from './collections'
 import { keptProduct } from './record'
 import { footprints } from './samples'
 
@@ -32,9 +33,9 @@ const footprintsModule: Module = ({ db, get, del }) => {
 }
 
 export default {
-  title: '足迹',
+  title: '足迹与收藏',
   tables,
-  endpoints: [footprintsModule],
+  endpoints: [footprintsModule, collectionsModule],
   private: { member: { footprints: [] } },
   on: {
     productViewed(db, { id: product_id }, { id: member_id }) {

@@ -18,7 +18,9 @@ function welcome(db: Db, member: Member | null) {
   const isNew = member && member.created_at > now() - 86400
   const types =
     isNew && !db.coupons.some((coupon) => coupon.member_id === member.id)
-      ? db.couponTypes.filter((type) => type.is_public && !type.is_vip_only && !type.at_least)
+      ? db.couponTypes.filter(
+          (type) => type.is_public && type.is_show && !type.is_vip_only && !type.at_least,
+        )
       : []
   const list = types.map((type) => typeRecord(db, type, member)).filter((type) => type.is_get)
   for (const { id } of list) takeCoupon(db, findOrRefuse(db.couponTypes, id), member as Member)
@@ -123,7 +125,13 @@ function contentOf(
       return cateTree(db, merchantId, 'index')
     case 'QvCoupon':
       return db.couponTypes
-        .filter((type) => type.is_public && (!merchantId || type.merchant_id === merchantId))
+        .filter(
+          (type) =>
+            type.is_public &&
+            type.is_show &&
+            type.status &&
+            (!merchantId || type.merchant_id === merchantId),
+        )
         .map((type) => typeRecord(db, type, null))
     case 'QvHomeMplive':
       return db.liveRooms

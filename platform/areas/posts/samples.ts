@@ -155,7 +155,20 @@ export const articles = (): Article[] =>
     view: ((at + 3) * 379) % 2000,
   }))
 
-export const collects = (): Collect[] =>
+export const collects = (): Collect[] => [...likedPosts(), ...shoppersMarks()]
+
+/** The products that the first shopper has collected, and the shops that she follows. */
+const shoppersMarks = (): Collect[] =>
+  Object.entries({ product: [14, 22, 31], merchant: [4, 6] })
+    .flatMap(([topic_type, ids]) => ids.map((topic_id) => ({ topic_type, topic_id })))
+    .map((topic, at) => ({
+      ...topic,
+      id: 101 + at,
+      member_id: 1,
+      create_at: Math.floor(Date.now() / 1000) - (9 - at) * 86400,
+    }))
+
+const likedPosts = (): Collect[] =>
   [1, 1, 1, 2, 2, 5, 3, 3, 3, 4, 7, 7, 8, 10, 10, 10, 12, 14].map((topic_id, at) => ({
     id: at + 1,
     member_id: 3 + (at % 3),

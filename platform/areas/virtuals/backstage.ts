@@ -9,7 +9,7 @@ export const views: View[] = [
       db.virtualCodes.map((each) => [
         each.order_id,
         each.code,
-        each.use_time ? clock(each.use_time) : '未使用',
+        each.uses.map(clock).join('、') || '未使用',
       ]),
   },
 ]

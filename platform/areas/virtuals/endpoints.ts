@@ -1,17 +1,33 @@
-import { productVirtualVerificationVerify } from '../../../src/api/member'
-import { findOrRefuse, type Module, now, refuse, text } from '../../core'
+import * as api from '../../../src/api/member'
+import { type Call, findOrRefuse, type Module, now, refuse, text } from '../../core'
 import { worksFor } from '../staff/rules'
+import { codeRecord, stateOf } from './rules'
 
 /** Services that are handed over by a code. */
-export const virtualsModule: Module = ({ db, post }) => {
-  post(productVirtualVerificationVerify, ({ me, body }) => {
-    const member = me()
-    const code = db.virtualCodes.find((each) => each.code === text(body.code))
-    const order = db.orders.find(({ id }) => id === code?.order_id)
-    // Who works elsewhere learns nothing of the code.
-    if (!code || !order || !worksFor(db, member, order.merchant_id)) refuse('核销码不存在', 404)
-    if (code.use_time) refuse('该核销码已使用')
-    if (findOrRefuse(order.lines, code.line_id).refund_status === 5) refuse('该服务已退款')
-    code.use_time = now()
+export const virtualsModule: Module = ({ db, get, post }) => {
+  /** Who works elsewhere learns nothing of a code. */
+  function shopCodes(call: Call) {
+    const me = call.me()
+    return db.virtualCodes.filter((code) => worksFor(db, me, code.merchant_id))
+  }
+  const codesOf = (call: Call) =>
+    call.query.mode === 'staff' ? shopCodes(call) : call.mine(db.virtualCodes)
+
+  get(api.orderProductVirtualIndex, (call) => {
+    const state = Number(call.query.state) || 0
+    const codes = codesOf(call).filter((code) => stateOf(db, code) === state)
+    return call.page(codes.reverse()).map((code) => codeRecord(db, code))
+  })
+  get(api.orderProductVirtualView, (call) =>
+    codeRecord(db, findOrRefuse(codesOf(call), call.query.id, '虚拟码不存在')),
+  )
+
+  post(api.productVirtualVerificationVerify, (call) => {
+    const code =
+      shopCodes(call).find((each) => each.code === text(call.body.code)) ??
+      refuse('核销码不存在', 404)
+    const state = stateOf(db, code)
+    if (state) refuse(state === 1 ? '该核销码已使用' : '该服务已退款')
+    code.uses.push(now())
   })
 }

@@ -1,3 +1,5 @@
+import type { Facts } from '@/components/fact-rows/fact'
+import type { TagKind } from '@/components/uni-tag/kinds'
 import { formatDate, int, isOne, type Num, sameId } from '@/utils'
 
 /** A coupon that can be taken or is held, as every list of them shows it. */
@@ -22,11 +24,34 @@ export interface Coupon {
   max_fetch?: Num
   /** per cent of them that are left */
   percentage?: Num
+  /** how many were taken */
+  get_count?: Num
   is_vip_only?: Num
   /** 0: it can't be taken now */
   is_get?: Num
   merchant?: { id: Num; title: string }
   usableProduct?: { id: Num; name: string }[]
+}
+
+/** A coupon in its holder's list. */
+export interface HeldCoupon extends Coupon {
+  couponType: Coupon
+  use_time?: Num
+  use_order_id?: Num
+}
+
+/** A coupon type in its shop's list. */
+export interface OwnCouponType extends Coupon {
+  status: Num
+  time_status?: { name: string; value: string; class: TagKind }[]
+}
+
+/** A received coupon as its shop follows it; the times are texts. */
+export interface GivenCoupon extends Coupon {
+  fetch_time?: string
+  use_time?: string
+  state_name: string
+  state_style: TagKind
 }
 
 export const isPartly = ({ range_type }: Coupon) => int(range_type) === 2
@@ -41,13 +66,57 @@ export function couponTerm(coupon: Coupon, format = 'YYYY-MM-DD'): string {
 
 export const couponCondition = ({ at_least }: Coupon) => `满${at_least ?? 0}可用`
 
-/** Where it applies, how many one may take and how many are left. */
-export const couponUsage = (coupon: Coupon): string[] =>
-  [
-    isPartly(coupon) ? '部分产品使用' : '全场产品使用',
-    int(coupon.max_fetch) ? `每人限领${coupon.max_fetch}` : '',
-    Number(coupon.percentage) ? `剩余${coupon.percentage}%` : '',
-  ].filter(Boolean)
+const cap = ({ max_fetch }: Coupon) => int(max_fetch) > 0 && `每人限领${max_fetch}`
+const remainder = ({ percentage }: Coupon) => Number(percentage) > 0 && `剩余${percentage}%`
+const words = (...parts: (string | false)[]) => parts.filter(Boolean).join(' ')
+const EXACTLY = 'YYYY-MM-DD HH:mm:ss'
+
+/** Its term; where it applies, how many one may take and how many are left. */
+export const couponLines = (coupon: Coupon) => [
+  couponTerm(coupon),
+  words(isPartly(coupon) ? '部分产品使用' : '全场产品使用', cap(coupon), remainder(coupon)),
+]
+
+export const heldCouponLines = ({ couponType: type, ...held }: HeldCoupon, isUsed: boolean) => [
+  isUsed ? `使用时间：${formatDate(held.use_time)}` : couponTerm(held),
+  words(cap(type), `已领${type.get_count ?? 0}`, remainder(type)),
+]
+
+/** Its shop is also told that none are left: the server then sends the text "0". */
+export const ownCouponLines = (type: Coupon) => [
+  couponTerm(type, EXACTLY),
+  words(
+    isPartly(type) ? '部分商品使用' : '全场商品使用',
+    cap(type),
+    !!type.percentage && `剩余${type.percentage}%`,
+  ),
+]
+
+export const givenCouponLines = ({ fetch_time, use_time, ...coupon }: GivenCoupon) => [
+  couponTerm(coupon, EXACTLY),
+  ...(fetch_time ? [`领取时间:${fetch_time}`] : []),
+  ...(use_time ? [`使用时间:${use_time}`] : []),
+]
+
+/** 1 hides the line that tells this field. */
+export type HiddenFacts = Partial<
+  Record<'range_type' | 'max_fetch' | 'get_count' | 'percentage' | 'start_time', Num>
+>
+
+/** The lines of a coupon's own page, where `percentage` counts pieces. */
+export function couponFacts(coupon: Coupon, hide: HiddenFacts = {}): Facts {
+  const line = (field: keyof HiddenFacts, label: string, value: string) =>
+    !isOne(hide[field]) && { label, value }
+  const period = [coupon.start_time, coupon.end_time].map((time) => formatDate(time, 'YYYY-MM-DD'))
+  return [
+    line('range_type', '使用限制', isPartly(coupon) ? '部分商品' : '全部商品'),
+    { label: '使用条件', value: `满 ${coupon.at_least} 使用` },
+    line('max_fetch', '领取限制', int(coupon.max_fetch) ? `每人限领 ${coupon.max_fetch}` : ''),
+    line('get_count', '已被领取', `${coupon.get_count ?? 0} 张`),
+    line('percentage', '优惠券剩余', `${coupon.percentage ?? 0} 张`),
+    line('start_time', '可领时间', period.join(' ~ ')),
+  ]
+}
 
 /** Names come as "【short title】description". */
 export function splitName(name: string) {

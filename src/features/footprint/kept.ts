@@ -24,3 +24,11 @@ export const CAMPAIGN_TAGS: Record<string, string | undefined> = {
   group_buy: $mAssetsPath.groupTag,
   wholesale: $mAssetsPath.wholesaleTag,
 }
+
+/** A shop that a member follows. */
+export interface KeptShop {
+  id: Id
+  updated_at: Num
+  merchant: { id: Id; title: string; cover?: string; logo?: string } | null
+  products?: { id: Id; picture: string }[]
+}

@@ -1,0 +1,43 @@
+import dayjs from 'dayjs'
+import { toCents } from './amounts'
+import { refuse, text } from './core'
+
+// Readers for what a form sends as texts. Each refuses by the field's label.
+
+/** A count; nothing typed is 0. */
+export function readCount(sent: unknown, label: string): number {
+  return /^\d{0,7}$/.test(text(sent)) ? Number(text(sent)) : refuse(`${label}必须是整数`)
+}
+
+/** Cents of an amount in yuan. */
+export function readCents(sent: unknown, label: string): number {
+  if (!/^\d{1,7}(\.\d{1,2})?$/.test(text(sent))) refuse(`${label}必须是金额，最多两位小数`)
+  return toCents(text(sent))
+}
+
+export const writeMinute = (time: number) =>
+  time ? dayjs.unix(time).format('YYYY-MM-DD HH:mm') : ''
+
+/** Unix seconds of "2025-06-18 09:30". */
+export function readMinute(sent: unknown, label: string): number {
+  const time = dayjs(text(sent)).unix()
+  return time > 0 && writeMinute(time) === text(sent) ? time : refuse(`${label}不正确`)
+}
+
+export interface Choice<Value> {
+  name: string
+  value: Value
+}
+
+export function readChoice<Value>(sent: unknown, choices: readonly Choice<Value>[], label: string) {
+  return (choices.find(({ value }) => String(value) === text(sent)) ?? refuse(`请选择${label}`))
+    .value
+}
+
+export const nameOf = <Value>(choices: readonly Choice<Value>[], value: Value) =>
+  choices.find((each) => each.value === value)?.name ?? ''
+
+export const onOrOff: Choice<0 | 1>[] = [
+  { name: '启用', value: 1 },
+  { name: '禁用', value: 0 },
+]
