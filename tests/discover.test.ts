@@ -48,7 +48,9 @@ test('a like shows at once, and is taken back when it does not arrive', async ()
   // The server refuses the second like of the same member.
   await page.tap(like())
   expect(likes()).toBe('4')
-  expect(platform.db.collects.filter((each) => each.member_id === 1)).toHaveLength(1)
+  expect(
+    platform.db.collects.filter((each) => each.member_id === 1 && each.topic_type === 'article'),
+  ).toHaveLength(1)
 })
 
 test('a visitor keeps the place in the feed on the way through the sign-in', async () => {

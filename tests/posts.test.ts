@@ -153,7 +153,7 @@ test('a single’s page keeps their name to itself, and a like there can be take
   expect(page.all('article')).toHaveLength(2)
   const likes = () => [
     button('点赞').textContent?.trim(),
-    platform.db.collects.filter((it) => it.member_id === 1).length,
+    platform.db.collects.filter((it) => it.member_id === 1 && it.topic_type === 'article').length,
   ]
   await page.tap(button('点赞'))
   expect(likes()).toEqual(['1', 1])

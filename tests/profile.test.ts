@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { addressDetail, addressUpdate, memberInfo } from '@/api/member'
-import { type Coupon, couponTerm, couponUsage, splitName } from '@/features/coupon/coupon'
+import { type Coupon, couponLines, splitName } from '@/features/coupon/coupon'
 import { menuNavTo } from '@/features/profile/menu'
 import { storage, withQuery } from '@/kit'
 import { $http, $mStore } from '@/utils'
@@ -124,8 +124,7 @@ test.each<[string, Partial<Coupon>, string, string]>([
   ],
 ])('a coupon for %s', (_, fields, when, usage) => {
   const coupon = { id: 1, type: '1', ...fields }
-  expect(couponTerm(coupon)).toBe(when)
-  expect(couponUsage(coupon).join(' ')).toBe(usage)
+  expect(couponLines(coupon)).toEqual([when, usage])
 })
 
 test('the short title of a product stands in brackets before its description', () => {

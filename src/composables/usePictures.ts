@@ -24,10 +24,10 @@ export type Uploader = (file: File, onProgress: (percent: number) => void) => Pr
 
 /** Sends to one of the platform's endpoints. */
 export const uploadTo =
-  (url: string, fields?: object): Uploader =>
+  (url: string, options?: object): Uploader =>
   async (filePath, onProgress) => {
     const { data } = await $http.upload(url, {
-      ...fields,
+      ...options,
       filePath,
       getTask: (task) => task.onProgressUpdate(({ progress }) => onProgress(progress)),
     })

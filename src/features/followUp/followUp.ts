@@ -1,5 +1,5 @@
+import { choiceOptions } from '@/components/option'
 import type { CalendarListData } from '@/features/booking/types'
-import { chipsOf } from '@/features/person/chips'
 import type { PersonFormatted, PersonKeys, PersonRow } from '@/features/person/types'
 import { type Id, type Num, sameId } from '@/utils/values'
 
@@ -71,4 +71,4 @@ export const statusText = (types: FollowUpTypes | undefined, followUp: FollowUp)
   typeOf(types, followUp)?.status?.[followUp.status ?? ''] ?? ''
 
 export const typeChips = (types?: FollowUpTypes) =>
-  chipsOf([{ value: '', name: '全部' }, ...Object.values(types ?? {})])
+  choiceOptions([{ value: '', name: '全部' }, ...Object.values(types ?? {})])

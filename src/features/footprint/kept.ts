@@ -32,3 +32,6 @@ export interface KeptShop {
   merchant: { id: Id; title: string; cover?: string; logo?: string } | null
   products?: { id: Id; picture: string }[]
 }
+
+export const isShop = (row: KeptProduct | KeptShop): row is KeptShop =>
+  'merchant' in row && !('product' in row && row.product)

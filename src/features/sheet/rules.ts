@@ -3,7 +3,7 @@ import { formatDate } from '@/utils/filters'
 import { can, type Rights } from '@/utils/rights'
 import type { Route } from '@/utils/router'
 import { type Id, int } from '@/utils/values'
-import type { Choice, Payee, SheetLine, Signer, StockOrder } from './types'
+import type { Payee, SheetLine, Signer, StockOrder } from './types'
 
 export const KITCHEN_TYPE = 30
 
@@ -133,7 +133,3 @@ export function itemRoute(
     query: { mid: sheet.merchant_id, mode, ...(id ? { id } : { tmpl: line.id, num }) },
   }
 }
-
-/** What the server offers, for chips; its values come as numbers or as texts. */
-export const choiceOptions = (choices: readonly Choice[] = []) =>
-  choices.map(({ name, value }) => ({ label: name, value: String(value) }))

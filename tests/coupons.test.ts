@@ -1,0 +1,124 @@
+import { expect, test } from 'vitest'
+import { couponReceive } from '@/api/member'
+import { couponEditing, redpackEditing } from '@/api/merchantCentre'
+import { withQuery } from '@/kit'
+import { $http } from '@/utils'
+import { open, page } from './app'
+import { platform } from './setup'
+
+const [SHOPPER, OWNER] = ['13800000001', '13800000003']
+
+const draft = {
+  title: '客房券',
+  type: '1',
+  money: '50',
+  at_least: '100',
+  count: '2',
+  max_fetch: '1',
+  get_start_time: '2020-01-01 09:00',
+  get_end_time: '2049-01-01 09:00',
+  term_of_validity_type: '1',
+  fixed_term: '7',
+  is_public: '1',
+  is_show: '0',
+  status: '1',
+  range_type: '2',
+  product_ids: ['8', '9'],
+}
+const create = async (fields = {}) =>
+  (await $http.post<{ id: number }>(couponEditing, { ...draft, ...fields })).data.id
+const typeOf = (id: number) => platform.db.couponTypes.find((each) => each.id === id)
+const card = (title: string) =>
+  page.all('.coupon-card').find((each) => each.textContent?.includes(title)) as HTMLElement
+const nameOf = (id: number) => platform.db.products.find((each) => each.id === id)?.name ?? ''
+
+test('a coupon for two products is received once, and both sides see it', async () => {
+  await open('/pages/merchant/coupon/list', { as: OWNER })
+  await create()
+
+  await open('/pages/user/coupon/list?merchant_id=1', { as: SHOPPER })
+  await Promise.all([page.tap(card('客房券')), page.tap(card('客房券'))])
+  await page.tap(card('客房券'))
+  expect(page.toast()).toBe('该优惠券不可领取')
+
+  await open('/pages/user/coupon/coupon?type=1', { as: SHOPPER })
+  expect(page.text()).toContain('可用 (3)')
+  await page.tap('商品')
+  for (const id of [8, 9]) expect(page.text()).toContain(nameOf(id))
+
+  await open('/pages/merchant/coupon/use', { as: OWNER })
+  expect(card('客房券').textContent).toContain('未使用')
+  await page.tap('已使用')
+  expect(page.text()).toContain('暂无数据')
+})
+
+test('the editor saves what the picker hands back, and issues more only once', async () => {
+  await open('/pages/merchant/coupon/edit?type=add', { as: OWNER })
+  await page.tap('部分商品')
+  await page.tap('提交')
+  expect(page.toast()).toBe('请选择参与商品')
+  const id = await create({ product_ids: ['8'] })
+
+  await open(`/pages/merchant/coupon/edit?type=edit&id=${id}`, { as: OWNER })
+  await page.tap(page.all('.van-cell').pop() as HTMLElement)
+  const [picked] = page.all('[aria-pressed="false"]')
+  await page.tap(picked)
+  await page.tap('确认')
+  await page.tap('提交')
+  expect(typeOf(id)?.product_ids).toHaveLength(2)
+
+  const more = { ...draft, defaultCount: 2, reissuenNum: '5' }
+  await $http.put(withQuery(couponEditing, { id }), more)
+  await $http.put(withQuery(couponEditing, { id }), more)
+  expect(typeOf(id)?.count).toBe(7)
+})
+
+test.each([
+  [{ product_ids: ['37'] }, '商品不存在'],
+  [{ type: '2', discount: '100' }, '折扣率为1到99的整数'],
+  [{ money: '-5' }, '面额必须是金额'],
+  [{ get_end_time: '2019-01-01 09:00' }, '结束时间必须晚于开始时间'],
+])('a coupon type with %o is refused', async (fields, reason) => {
+  await open('/pages/merchant/coupon/list', { as: OWNER })
+  await expect(create(fields)).rejects.toThrow(reason)
+})
+
+test('a coupon that somebody holds cannot be made worse', async () => {
+  await open('/pages/merchant/coupon/list', { as: OWNER })
+  const id = await create()
+  await $http.post(couponReceive, { id })
+  const change = (fields: object) =>
+    $http.put(withQuery(couponEditing, { id }), { ...draft, ...fields })
+  await expect(change({ product_ids: ['8'] })).rejects.toThrow('已有会员领取')
+  await change({ money: '60' })
+  expect(typeOf(id)?.money).toBe(60)
+})
+
+test('clearing expired coupons does not make them available again', async () => {
+  await open('/pages/user/coupon/coupon?type=3', { as: SHOPPER })
+  await page.tap('清空失效优惠券')
+  await page.tap('确定')
+  await expect.poll(page.text).toContain('暂无优惠券')
+  await expect($http.post(couponReceive, { id: 3 })).rejects.toThrow('每人限领1张')
+})
+
+test('a red packet is paid once, from the balance as it is after topping up', async () => {
+  const { account } = platform.db.members.find(({ mobile }) => mobile === OWNER) ?? {}
+  if (!account) throw new Error('No owner')
+  account.user_money = 50
+  await open('/pages/merchant/redpack/edit?type=add', { as: OWNER })
+  await page.type('红包名称', '开业')
+  await page.type('红包金额', '2')
+  for (const choice of ['100元', '百年好合', '提交']) await page.tap(choice)
+  expect(page.toast()).toBe('您的余额不足')
+
+  await page.tap('去充值')
+  account.user_money = 250
+  await page.back()
+  await page.tap('提交')
+  expect(page.toast()).toBe('保存成功！')
+
+  const again = { red_name: '开业', pay_money: '100' }
+  await expect($http.post(redpackEditing, again)).rejects.toThrow('已有同名的红包活动')
+  expect(account.user_money).toBe(150)
+})
