@@ -9,6 +9,7 @@ import { ship } from '../platform/areas/orders/backstage'
 import { closeOrder, receiveMoney } from '../platform/areas/orders/rules'
 import type { Order } from '../platform/areas/orders/samples'
 import { now } from '../platform/core'
+import { moneyOf, pointsOf } from './accounts'
 import { open, page, settled } from './app'
 import { platform } from './setup'
 
@@ -88,7 +89,7 @@ test('an unpaid order holds the last place, and frees it when it closes', () => 
 
 test('a group that runs out says so, and gives back money and stock', async () => {
   const { product_stock } = campaign(12)
-  const balance = member(1).account.user_money
+  const balance = moneyOf(member(1))
   const paid = place(1, inGroup())
   pay(paid)
   const group = last(platform.db.groups)
@@ -100,7 +101,7 @@ test('a group that runs out says so, and gives back money and stock', async () =
   await at('wholesale/my', first)
   expect(page.text()).not.toContain('正在拼团')
   expect([paid.order_status, unpaid.order_status]).toEqual([-4, -4])
-  expect(member(1).account.user_money).toBe(balance + paid.pay / 100)
+  expect(moneyOf(member(1))).toBe(balance + paid.pay / 100)
   expect(campaign(12).product_stock).toBe(product_stock)
 })
 
@@ -218,7 +219,7 @@ test('the third day in a row brings its bonus, and a day counts once', async () 
   await page.tap('立即签到')
   expect(page.toast()).toBe('签到成功，获得15积分')
   await page.tap('今日已签到')
-  expect(member(1).account.user_integral).toBe(335)
+  expect(pointsOf(member(1))).toBe(335)
   await page.tap('历史排行榜')
   expect(page.text()).toMatch(/晓雨\s*获得：30积分.*第1名/)
 })

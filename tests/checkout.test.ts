@@ -15,6 +15,7 @@ import { friendPays } from '../platform/areas/orders/backstage'
 import { closeOrder } from '../platform/areas/orders/rules'
 import { type Order, orders } from '../platform/areas/orders/samples'
 import { kilometres } from '../platform/areas/regions/rules'
+import { moneyOf, topUp } from './accounts'
 import { open, page, settled } from './app'
 import { faults, platform } from './setup'
 
@@ -245,14 +246,14 @@ const payButton = () => page.all('.page-foot button')[0]
 test('a double tap pays once, also when the answer is lost', async () => {
   await payFor(11)
   loseAnswer(payCreate)
-  const before = member(rich).account.user_money
+  const before = moneyOf(member(rich))
   payButton().click()
   payButton().click()
   await arrive(RESULT)
   await settled()
   expect(page.text()).toContain('支付成功！')
   expect(order(11).receipts).toHaveLength(1)
-  expect(member(rich).account.user_money).toBe(before - order(11).pay / 100)
+  expect(moneyOf(member(rich))).toBe(before - order(11).pay / 100)
 })
 
 const cashier = () => vi.waitFor(() => expect(page.text()).toContain('演示收银台'))
@@ -387,7 +388,7 @@ test('an owner calls a friend, who pays what is due', async () => {
   await open('/pages/order/friendPay?id=11', { as: rich })
   await page.type('留言', '帮帮忙')
   await page.tap('保存留言')
-  platform.db.members[0].account.user_money = 9999
+  topUp(platform.db.members[0], 9999)
   await open('/pages/order/friendPay?id=11', { as: shopper })
   expect(page.text()).toContain('#帮帮忙#')
   await page.tap(page.all('.page-foot button')[0])

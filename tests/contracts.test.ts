@@ -6,6 +6,7 @@ import type { Contract } from '@/features/contract/contract'
 import { useStack, withQuery } from '@/kit'
 import { $http } from '@/utils'
 import { revise } from '../platform/areas/contracts/rules'
+import { topUp } from './accounts'
 import { open, page, settled } from './app'
 import { faults, platform } from './setup'
 
@@ -81,7 +82,7 @@ test('a new price of the rest ends the signatures; signed again by both, the res
   await page.tap('提交合同')
   stored().sign_b_date = '2020-01-02'
 
-  platform.db.members[6].account.user_money = 10000
+  topUp(platform.db.members[6], 10000)
   await open('/pages/user/money/pay?order_id=13', { as: buyer })
   await vi.waitFor(() => expect(page.text()).toContain('甲方签字'))
   const sign_a = await sign()

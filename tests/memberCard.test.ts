@@ -4,6 +4,7 @@ import { plainRule } from '@/features/card/rules'
 import { type Columns, firstMissing, type VerifyModel } from '@/features/verify/entries'
 import { reviewProof } from '../platform/areas/verifications/rules'
 import { findOrRefuse } from '../platform/core'
+import { moneyOf, topUp } from './accounts'
 import { open, page, settled } from './app'
 import { faults, platform } from './setup'
 
@@ -53,16 +54,16 @@ test.each(['user', 'merchant'])('/pages/%s charges only the price on the button'
 
   platform.db.memberCards[0].rules[0].price = 30
   await page.tap('立即支付 ¥28.00')
-  expect(member(2).account.user_money).toBe(20000)
+  expect(moneyOf(member(2))).toBe(20000)
   await Promise.all([page.tap('立即支付 ¥30.00'), page.tap('立即支付 ¥30.00')])
   await shows('续费会员')
-  expect(member(2).account.user_money).toBe(19970)
+  expect(moneyOf(member(2))).toBe(19970)
   expect(member(2).member_card?.end_time).toBe(end + 31 * 86400)
 })
 
 test('an add-on that is no longer offered leaves both the button and the payment', async () => {
   withClock()
-  member(6).account.user_money = 1000
+  topUp(member(6), 1000)
   await open('/pages/user/account/tovip?type=3&ctype=2', { as: single })
   expect(page.text()).not.toContain('微信支付')
   await page.tap('资料置顶')
@@ -73,7 +74,7 @@ test('an add-on that is no longer offered leaves both the button and the payment
   await page.tap('立即支付 ¥298.90')
   await readAndAccept()
   await page.tap('立即支付 ¥298.90')
-  await vi.waitFor(() => expect(member(6).account.user_money).toBe(701.1))
+  await vi.waitFor(() => expect(moneyOf(member(6))).toBe(701.1))
   expect(platform.db.heldCards).toMatchObject([{ type: 2, additions: ['portrait'] }])
 })
 

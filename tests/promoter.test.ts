@@ -18,6 +18,7 @@ import { lastCode } from '../platform/areas/members/backstage'
 import { passTime } from '../platform/areas/orders/rules'
 import { changeSetting } from '../platform/areas/settings/backstage'
 import { availableTo } from '../platform/areas/withdrawals/rules'
+import { topUp } from './accounts'
 import { open, page, settled } from './app'
 import { platform } from './setup'
 
@@ -67,7 +68,7 @@ test("a poster's code leads into the promoter's team, and a paid order earns onc
     pay_type: 5,
     data: JSON.stringify({ order_id: order.id }),
   }
-  joined.account.user_money = 5000
+  topUp(joined, 5000)
   await $http.post(payCreate, payment)
   await expect($http.post(payCreate, payment)).rejects.toThrow()
   expect(earned()).toMatchObject([{ state: 0 }])

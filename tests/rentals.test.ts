@@ -4,6 +4,7 @@ import { depositOf } from '@/features/rental/deposit'
 import { byFee, byMinutes, refundOf, settlementChecks } from '@/features/rental/settlement'
 import { withQuery } from '@/kit'
 import { $http } from '@/utils'
+import { moneyOf } from './accounts'
 import { open, page } from './app'
 import { platform } from './setup'
 
@@ -51,8 +52,8 @@ test.each([['/pages/cycle/order?data=broken'], [scanned(1)], [scanned(90001)]])(
 )
 
 test('a rental goes from the scanned code to a deposit that comes back once', async () => {
-  const { account } = platform.db.members[1]
-  const before = account.user_money
+  const payer = platform.db.members[1]
+  const before = moneyOf(payer)
   await open(scanned(90002), { as: rider })
   await page.tap('前往支付')
   const order = platform.db.orders[platform.db.orders.length - 1]
@@ -79,7 +80,7 @@ test('a rental goes from the scanned code to a deposit that comes back once', as
   await expect(
     $http.post(withQuery(refundMoney, { id: order.lines[0].id }), again),
   ).rejects.toThrow('已结账')
-  expect(account.user_money).toBe(before - 17.5)
+  expect(moneyOf(payer)).toBe(before - 17.5)
 })
 
 test.each([

@@ -12,6 +12,7 @@ import * as common from '../../src/api/common'
 import * as member from '../../src/api/member'
 import * as merchants from '../../src/api/merchants'
 import * as shop from '../../src/api/shop'
+import { moneyOf, pointsOf, topUp } from '../accounts'
 import { platform } from '../setup'
 
 const tokens = new WeakMap<object, string>()
@@ -54,7 +55,7 @@ const settle = (id: string, result = 'paid') => post('/cashier/settle', { id, re
 afterEach(() => void vi.useRealTimers())
 
 test('two shops in one checkout, paid partly from the balance', async () => {
-  me().account.user_money = 1000
+  topUp(me(), 1000)
   const { data } = await create(
     cakes,
     { ...photos, invoice_id: 2, invoice_content: '婚庆服务', use_point: 100 },
@@ -69,7 +70,7 @@ test('two shops in one checkout, paid partly from the balance', async () => {
   // 176 picked up; 4299 - 1 of points + 6 % tax; 128 - 10 of coupon + 8 + 4 to another province
   expect(data.pay_money).toBe((176 + 4299 - 1 + 257.94 + 128 - 10 + 12).toFixed(2))
   expect(data.orders).toHaveLength(3)
-  expect(me().account.user_integral).toBe(220)
+  expect(pointsOf(me())).toBe(220)
 
   const { config } = (await pay('orderUniteBatch', { out_trade_no: data.id })).data
   const cashier = await get('/cashier/payment', { id: config.payment })
@@ -80,7 +81,7 @@ test('two shops in one checkout, paid partly from the balance', async () => {
 
   await settle(config.payment)
   expect(data.orders.map(({ id }: Order) => order(id).order_status)).toEqual([1, 1, 1])
-  expect(me().account.user_money).toBe(0)
+  expect(moneyOf(me())).toBe(0)
   const paid = (await get(merchants.orderPayMapDetail, { out_trade_no: data.id })).data
   expect(paid).toMatchObject({ pay_money: data.pay_money, payment_explain: '预存款+微信支付' })
 })
@@ -122,7 +123,7 @@ test('the same submission sent again answers with the first order, unless that w
 
 test('one checkout is bought once, also when it was paid long ago; the next one is another', async () => {
   vi.useFakeTimers({ toFake: ['Date'] })
-  me().account.user_money = 1000
+  topUp(me(), 1000)
   const submission = async () => {
     const { data } = await get(shop.orderItemsPreview, { items: JSON.stringify(cakes) })
     return { ...cakes, options: data.items[0].preview.preview.options }
@@ -192,7 +193,7 @@ test('when one part is gone, nothing is taken', async () => {
   expect(JSON.stringify([platform.db.products, platform.db.coupons, platform.db.orders])).toBe(
     before,
   )
-  expect(me().account.user_integral).toBe(320)
+  expect(pointsOf(me())).toBe(320)
 
   await get(shop.orderClose, { id: lastOrder().id })
   expect((await create(photos)).code).toBe(200)
@@ -212,7 +213,7 @@ test.each([
 })
 
 test('an order is charged once, whichever way comes first', async () => {
-  me().account.user_money = 1000
+  topUp(me(), 1000)
   const { data } = await create(cakes)
   const [wechat, alipay] = [
     await pay('order', { order_id: data.id }),
@@ -225,7 +226,7 @@ test('an order is charged once, whichever way comes first', async () => {
 
   const twice = await Promise.all([1, 2].map(() => pay('order', { order_id: data.id }, 5)))
   expect(twice.map((each) => each.code).sort()).toEqual([200, 409])
-  expect(me().account.user_money).toBe(824)
+  expect(moneyOf(me())).toBe(824)
   expect((await settle(other)).message).toContain('已支付')
   expect(order(data.id).receipts).toHaveLength(1)
 })
@@ -267,7 +268,7 @@ test('an unpaid order closes after its time and gives everything back', async ()
   vi.setSystemTime(Date.now() + 31 * 60_000)
   expect((await settle(config.payment)).message).toBe('订单已关闭，不能支付')
   expect((await get(member.orderDetail, { id: data.id })).data.order_status).toBe('-4')
-  expect(me().account.user_integral).toBe(320)
+  expect(pointsOf(me())).toBe(320)
   expect(platform.db.coupons[0].use_order_id).toBe(0)
 })
 
@@ -284,7 +285,7 @@ test.each([
   ['GET', member.addressDetail, { id: 3 }],
   ['DELETE', member.addressDelete, { id: 3 }],
 ])('%s %s refuses what belongs to another member', async (method, path, fields) => {
-  me().account.user_money = 99999
+  topUp(me(), 99999)
   const before = JSON.stringify([platform.db.orders, platform.db.addresses])
   expect((await ask(1, method, path, fields)).code).toBe(404)
   expect(JSON.stringify([platform.db.orders, platform.db.addresses])).toBe(before)
@@ -306,7 +307,7 @@ test('another member’s address or coupon makes no order', async () => {
 })
 
 test('money goes back the way it came, and once', async () => {
-  me().account.user_money = 100
+  topUp(me(), 100)
   const { data } = await create({ ...cakes, coupon_id: 1 }, photos)
   const { config } = (await pay('orderUnite', { order_id: data.orders[0].id })).data
   await settle(config.payment)
@@ -320,13 +321,13 @@ test('money goes back the way it came, and once', async () => {
   await apply()
   answerRefund(platform.db, lines[0].id, true)
   expect(() => answerRefund(platform.db, lines[0].id, true)).toThrow()
-  expect(me().account.user_money).toBe(100)
+  expect(moneyOf(me())).toBe(100)
   expect(receipts).toEqual([{ payer_id: 1, balance: 0, outside: 0 }])
   expect(order(data.orders[0].id).order_status).toBe(-4)
 })
 
 test('shipped goods come back before their money does', async () => {
-  me().account.user_money = 1000
+  topUp(me(), 1000)
   const { data } = await create({ ...cakes, shipping_type: 1 })
   await pay('order', { order_id: data.id }, 5)
   ship(platform.db, data.id, '中通快递', 'ZT1')
@@ -339,10 +340,10 @@ test('shipped goods come back before their money does', async () => {
   expect((await post(member.orderProductSalesReturn, parcel)).message).toBe('商家还未要求退回商品')
   answerRefund(platform.db, id, true)
   await post(member.orderProductSalesReturn, parcel)
-  const left = me().account.user_money
+  const left = moneyOf(me())
   receiveReturn(platform.db, id)
   // the freight was used
-  expect(me().account.user_money).toBe(left + 176)
+  expect(moneyOf(me())).toBe(left + 176)
   expect((await post(member.closeOrderRefundApply, { id })).message).toBe('没有可以取消的售后申请')
 })
 
@@ -421,7 +422,7 @@ test('topping up and cards cost what the platform asks', async () => {
   const pays = async (group: string, data: object) =>
     settle((await pay(group, data)).data.config.payment)
   await pays('recharge', { money: 500 })
-  expect(me().account.user_money).toBe(520)
+  expect(moneyOf(me())).toBe(520)
   expect((await pay('recharge', { money: -5 })).message).toBe('请输入正确的充值金额')
   const card = await pays('memberCard', { member_card_id: 1, validity: 'year', money: 1 })
   expect(card.data.money).toBe('238.00')

@@ -2,13 +2,32 @@ import { money } from '../../amounts'
 import type { Db } from '../../db'
 import type { Order } from '../orders/samples'
 import { drawnBy } from '../withdrawals/rules'
-import { ofShop } from './holders'
+import { ofMember, ofShop } from './holders'
 import { centsOf, isGain, logOf, totalsOf } from './log'
-import type { Credit } from './samples'
+import type { Credit, CreditKind } from './samples'
 
 /** What was paid for an order and has not gone back, in cents. */
 export const takingsOf = (order: Order) =>
   order.receipts.reduce((sum, { balance, outside }) => sum + balance + outside, 0)
+
+/** A member's figures. Money travels as text; what was consumed is below 0; nothing is ever frozen. */
+export function memberAccount(db: Db, memberId: number) {
+  const totals = (kind: CreditKind) => totalsOf(logOf(db, ofMember(memberId), kind))
+  const [purse, points, growth] = [totals('money'), totals('integral'), totals('growth')]
+  return {
+    user_money: money(purse.held),
+    accumulate_money: money(purse.gained),
+    consume_money: money(purse.spent),
+    user_integral: points.held / 100,
+    accumulate_integral: points.gained / 100,
+    consume_integral: points.spent / 100,
+    frozen_integral: 0,
+    user_growth: growth.held / 100,
+    accumulate_growth: growth.gained / 100,
+    consume_growth: growth.spent / 100,
+    frozen_growth: 0,
+  }
+}
 
 /** A shop's money. What was paid for orders that are not complete yet is frozen. */
 export function shopAccount(db: Db, shopId: number) {

@@ -2,6 +2,7 @@ import type { CardOffer, PayRule } from '../../../src/features/card/types'
 import { money, toCents } from '../../amounts'
 import type { AtLeast } from '../../core'
 import type { Db } from '../../db'
+import { memberAccount } from '../accounts/record'
 import { holdsCard } from '../members/rules'
 import type { Member } from '../members/samples'
 import { trialCoupon } from '../persons/record'
@@ -50,8 +51,8 @@ const savedBy = (db: Db, member: Member) =>
 
 function holderRecord(db: Db, card: MemberCard, member: Member) {
   const current_level = (holdsCard(member) && member.memberLevel?.id) || 1
-  const { head_portrait, nickname, account } = member
-  const { user_growth, accumulate_growth } = account
+  const { head_portrait, nickname } = member
+  const { user_growth, accumulate_growth } = memberAccount(db, member.id)
   const level_expiration_time = cardEnd(db, member, card.type)
   return {
     member: { head_portrait, nickname, current_level, level_expiration_time },

@@ -18,7 +18,7 @@ import type { Address } from '../addresses/samples'
 import { takeSlot } from '../books/slots'
 import { couponsFor, discountFor, typeOf } from '../coupons/rules'
 import { carriersOf, deliveryKinds, deliveryOf, freightOf, localTimes } from '../delivery/rules'
-import { changeAccount } from '../members/rules'
+import { balanceOf, changeAccount } from '../members/rules'
 import type { Member } from '../members/samples'
 import { payTime, receiveMoney, releaseLine, tellBuyer } from '../orders/rules'
 import type { Order, OrderInvoice, OrderLine } from '../orders/samples'
@@ -109,7 +109,7 @@ function draft(
   if (coupon && !off.discount) refuse(`不满足“${typeOf(db, coupon).title}”的使用条件`)
 
   const spent = others.reduce((sum, order) => sum + order.point, point)
-  const held = member.account.user_integral - spent
+  const held = balanceOf(db, member, 'integral') - spent
   if (held < 0) refuse('积分不足')
   const mayOffset = !preset && basket.lines[0].product.point_exchange_type === 1
   const points = mayOffset ? usedPoints(Number(item.use_point) || 0, held, goods, off.discount) : 0

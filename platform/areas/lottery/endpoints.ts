@@ -3,6 +3,7 @@ import type { DrawAnswer, LotteryView, Win } from '../../../src/features/lottery
 import { type AtLeast, findOrRefuse, type Module } from '../../core'
 import type { Db } from '../../db'
 import { stateOf, typeOf } from '../coupons/rules'
+import { balanceOf } from '../members/rules'
 import { draw, drawsLeft } from './rules'
 import type { Award, Draw } from './samples'
 
@@ -38,7 +39,7 @@ export const lotteryModule: Module = ({ db, get }) => {
       award: awards.map(({ id, title, cover }) => ({ id, title, cover })),
       options: { url: { label: '去兑换' } },
       drawNum: drawsLeft(db, lottery, viewer),
-      account: viewer && { user_integral: viewer.account.user_integral },
+      account: viewer && { user_integral: balanceOf(db, viewer, 'integral') },
     } satisfies AtLeast<LotteryView>
   })
 

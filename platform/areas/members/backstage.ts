@@ -2,6 +2,7 @@ import type { Action, View } from '../../area'
 import { clock } from '../../core'
 import type { Db } from '../../db'
 import { postsOf } from '../staff/rules'
+import { balanceOf } from './rules'
 import { type Member, samplePassword } from './samples'
 
 /** The SMS code that went out last to this number, or to any. */
@@ -54,7 +55,7 @@ export const views: View[] = [
         each.mobile,
         each.realname || each.nickname,
         rolesOf(db, each),
-        each.account.user_money.toFixed(2),
+        balanceOf(db, each).toFixed(2),
       ]),
   },
 ]

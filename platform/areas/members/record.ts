@@ -3,6 +3,7 @@ import type { MemberRecord } from '../../../src/features/member/member'
 import { type AtLeast, now } from '../../core'
 import type { Db } from '../../db'
 import { menuOf } from '../../menus'
+import { memberAccount } from '../accounts/record'
 import { couponsOf } from '../coupons/rules'
 import { orderCounts } from '../orders/record'
 import { promoterRecord } from '../promoters/record'
@@ -11,8 +12,6 @@ import { postsOf } from '../staff/rules'
 import type { Member } from './samples'
 
 const sessionLife = 30 * 86400
-
-const yuan = (amount: number) => amount.toFixed(2)
 
 /** Signs a member in: what every sign-in endpoint answers. */
 export function signIn(db: Db, member: Member) {
@@ -25,7 +24,6 @@ export function signIn(db: Db, member: Member) {
 /** The member as the app may see it: numbers that are money travel as text, secrets stay here. */
 export function memberRecord(db: Db, member: Member) {
   const { password: _, inviter_id, supplier, push, member_card, memberLevel, ...open } = member
-  const { account } = member
   const shop = db.merchants.find((merchant) => merchant.id === member.merchant_id)
   const application = applicationOf(db, member)
   return {
@@ -40,12 +38,7 @@ export function memberRecord(db: Db, member: Member) {
     // "none" is a missing field: the app reads a card without `status` as a closed one
     ...(member_card && { member_card }),
     ...(memberLevel && { memberLevel }),
-    account: {
-      ...account,
-      user_money: yuan(account.user_money),
-      accumulate_money: yuan(account.accumulate_money),
-      consume_money: yuan(account.consume_money),
-    },
+    account: memberAccount(db, member.id),
     coupon_num: couponsOf(db, member, 1).length,
     cart_num: db.cartItems.filter((item) => item.member_id === member.id).length,
     order_synthesize_num: orderCounts(db, member.id),

@@ -1,15 +1,17 @@
 import { add, now, refuse } from '../../core'
 import type { Db } from '../../db'
 import { ofMember } from '../accounts/holders'
-import { book, isGain } from '../accounts/log'
+import { book, centsOf, logOf, totalsOf } from '../accounts/log'
 import type { CreditKind } from '../accounts/samples'
 import type { Notice } from '../notices/samples'
 import type { Member } from './samples'
 
-const cents = (yuan: number) => Math.round(yuan * 100) / 100
+/** A member's balance in yuan, points or growth value. No figure is stored: it is the log's sum. */
+export const balanceOf = (db: Db, { id }: Pick<Member, 'id'>, kind: CreditKind = 'money') =>
+  totalsOf(logOf(db, ofMember(id), kind)).held / 100
 
 /**
- * Pays into (above 0) or out of a member's account and keeps the change in the member's log.
+ * Pays into (above 0) or out of a member's account, by an entry in the member's log.
  * Refuses to take what is not there. What `undoes` a payment lessens what was spent.
  */
 export function changeAccount(
@@ -20,13 +22,10 @@ export function changeAccount(
   remark: string,
   { undoes = false } = {},
 ) {
-  const { account } = member
-  const left = cents(account[`user_${kind}`] + num)
-  if (left < 0) refuse(kind === 'money' ? '账户余额不足' : '积分不足')
-  account[`user_${kind}`] = left
-  const total = `${isGain({ num, undoes }) ? 'accumulate' : 'consume'}_${kind}` as const
-  account[total] = cents(account[total] + num)
-  book(db, ofMember(member.id), { kind, num: cents(num), remark, undoes })
+  const change = centsOf({ num }) / 100
+  if (balanceOf(db, member, kind) + change < 0)
+    refuse(kind === 'money' ? '账户余额不足' : '积分不足')
+  book(db, ofMember(member.id), { kind, num: change, remark, undoes })
 }
 
 /** Puts a notice into a member's messages: give the title, the text and what it is about. */

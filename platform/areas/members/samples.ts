@@ -35,30 +35,11 @@ export interface Member {
   is_open_commission: 0 | 1
   member_card: { id: number; name: string; status: 0 | 1; end_time: number } | null
   memberLevel: { id: number; name: string } | null
-  account: Account
   is_datingSingle: 0 | 1
   is_datingAgent: 0 | 1
   /** which push notices the member wants */
   push: { all: 0 | 1; recommand: 0 | 1 }
   created_at: number
-}
-
-/**
- * Money in yuan; points and growth in whole numbers; what was consumed is below 0.
- * Change it through `changeAccount`.
- */
-export interface Account {
-  user_money: number
-  accumulate_money: number
-  consume_money: number
-  user_integral: number
-  accumulate_integral: number
-  consume_integral: number
-  frozen_integral: number
-  user_growth: number
-  accumulate_growth: number
-  consume_growth: number
-  frozen_growth: number
 }
 
 export interface Session {
@@ -94,20 +75,6 @@ export function passwordFits(password: string, kept: string): boolean {
 // Hashing is slow by design: once for all samples.
 let sampleHash = ''
 
-export const emptyAccount = (): Account => ({
-  user_money: 0,
-  accumulate_money: 0,
-  consume_money: 0,
-  user_integral: 0,
-  accumulate_integral: 0,
-  consume_integral: 0,
-  frozen_integral: 0,
-  user_growth: 0,
-  accumulate_growth: 0,
-  consume_growth: 0,
-  frozen_growth: 0,
-})
-
 /** A member with nothing but a number. */
 export function newMember(id: number, mobile: string, password: string): Member {
   return {
@@ -131,7 +98,6 @@ export function newMember(id: number, mobile: string, password: string): Member 
     is_open_commission: 1,
     member_card: null,
     memberLevel: null,
-    account: emptyAccount(),
     is_datingSingle: 0,
     is_datingAgent: 0,
     push: { all: 1, recommand: 0 },
@@ -164,7 +130,6 @@ export function members(): Member[] {
       inviter_id: 7,
       date: `${year + 1}-05-20`,
       location: '锦绣花园酒店',
-      account: { ...emptyAccount(), user_integral: 320, accumulate_integral: 320 },
     }),
     // shopper with membership card and balance
     sample(2, {
@@ -180,19 +145,6 @@ export function members(): Member[] {
         end_time: Date.UTC(year + 1, 11, 31) / 1000,
       },
       memberLevel: { id: 2, name: '黄金会员' },
-      account: {
-        user_money: 20000,
-        accumulate_money: 25000,
-        consume_money: -5000,
-        user_integral: 4200,
-        accumulate_integral: 5000,
-        consume_integral: -800,
-        frozen_integral: 0,
-        user_growth: 1500,
-        accumulate_growth: 1500,
-        consume_growth: 0,
-        frozen_growth: 0,
-      },
     }),
     // merchant: owns shop 1
     sample(3, {

@@ -3,7 +3,7 @@ import { toCents } from '../../amounts'
 import { gather } from '../../area'
 import { findOrRefuse, fromJson, now, refuse, text } from '../../core'
 import type { Db } from '../../db'
-import { changeAccount } from '../members/rules'
+import { balanceOf, changeAccount } from '../members/rules'
 import type { Member } from '../members/samples'
 import type { Payment } from './samples'
 
@@ -70,7 +70,7 @@ export function startPayment(db: Db, member: Member, sent: Record<string, unknow
   const { bill, mixed, noBalance } = groupNamed(db, group)
   const { title, amount, subject } = bill(db, member, fromJson(sent.data) ?? {})
 
-  const purse = toCents(member.account.user_money)
+  const purse = toCents(balanceOf(db, member))
   if (pay_type === balanceWay) {
     if (mixed) refuse('请选择第三方支付！')
     if (noBalance) refuse(noBalance)
