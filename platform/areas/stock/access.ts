@@ -3,6 +3,7 @@ import { refuse } from '../../core'
 import type { Db } from '../../db'
 import type { Member } from '../members/samples'
 import { codesOf, type Right, worksFor } from '../staff/rules'
+import type { ItemKind } from './catalogue'
 
 export const rights = {
   stock: {
@@ -45,6 +46,9 @@ export const NEEDED = {
     items: 'outlay.erpGoodsAdd',
   },
 } satisfies Record<keyof typeof rights, Record<string, Right>>
+
+/** What a member needs to add and change items of a kind. */
+export const itemRight = (kind: ItemKind) => NEEDED[kind === 'stock' ? 'stock' : 'outlay'].items
 
 /** An answer's `options.auth`. */
 export const authOf = (db: Db, member: Member, shopId: number) =>

@@ -8,7 +8,7 @@ import { itemFormModule } from './itemForm'
 import { pickingModule } from './picking'
 import { stockSheets } from './samples'
 import { sheetsModule } from './sheets'
-import { stepsFor, takeStep } from './steps'
+import { codeOf, stepsFor, takeStep } from './steps'
 
 const tables = { stockItems, stockSheets, suppliers }
 
@@ -75,7 +75,7 @@ export default {
           db.members.find((member) => member.merchant_id === sheet.merchant_id) ??
           refuse('该店没有负责人')
         const step = stepsFor(db, owner, sheet).find((each) => each !== 'void')
-        takeStep(db, owner, sheet, step ?? refuse('该单据已办结'))
+        takeStep(db, owner, sheet, codeOf(sheet, step ?? refuse('该单据已办结')))
       },
     },
   ],

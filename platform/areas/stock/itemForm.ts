@@ -4,10 +4,11 @@ import { money, toCents } from '../../amounts'
 import { add, type Call, findOrRefuse, type Module, readPictures, refuse, text } from '../../core'
 import type { Db } from '../../db'
 import { ofShop } from '../shopkeeping/rules'
-import { NEEDED, unitOf } from './access'
+import { itemRight, unitOf } from './access'
 import { blankItem, type StockItem } from './catalogue'
 import { byStaff, catesOf, kindOf } from './picking'
 import { readAmount } from './saving'
+import { fileLine } from './steps'
 import { stockOf, storeroomsOf } from './storeroom'
 
 const FLAGS = [
@@ -22,16 +23,18 @@ const FLAGS = [
 
 function editorsShop(db: Db, call: Call): number {
   const shopId = unitOf(db, call)
-  call.worksFor(shopId, NEEDED[kindOf(call) === 'stock' ? 'stock' : 'outlay'].items)
+  call.worksFor(shopId, itemRight(kindOf(call)))
   return shopId
 }
 
-/** The line typed in by hand that an item is made of. */
+/** The line typed in by hand that an item is made of, with its sheet. */
 function templateOf(db: Db, { query }: Call, shopId: number) {
   if (!query.tmpl_id) return undefined
-  const lines = ofShop(db.stockSheets, shopId).flatMap(({ list }) => list)
-  const line = findOrRefuse(lines, query.tmpl_id, '单据中没有这件物品')
-  return line.product_id || line.after_product_id ? refuse('该物品已建档', 409) : line
+  const lines = ofShop(db.stockSheets, shopId).flatMap((sheet) =>
+    sheet.list.map((line) => ({ id: line.id, line, sheet })),
+  )
+  const { line, sheet } = findOrRefuse(lines, query.tmpl_id, '单据中没有这件物品')
+  return line.product_id || line.after_product_id ? refuse('该物品已建档', 409) : { line, sheet }
 }
 
 function readItem(db: Db, shopId: number, sent: Call['body']): Partial<StockItem> {
@@ -67,7 +70,7 @@ export const itemFormModule: Module = ({ db, get, post, put }) => {
       barcode = '',
       price = '',
       picture = '',
-    } = templateOf(db, call, shopId) ?? {}
+    } = templateOf(db, call, shopId)?.line ?? {}
     const cate_id = Number(catesOf(db, shopId, kindOf(call))[0]?.id ?? 0)
     return {
       ...blankItem(shopId),
@@ -79,8 +82,13 @@ export const itemFormModule: Module = ({ db, get, post, put }) => {
       covers: picture ? [picture] : [],
     }
   }
-  const stored = (call: Call, shopId: number) =>
-    findOrRefuse(ofShop(db.stockItems, shopId), call.query.id, '物品不存在')
+  function stored(call: Call, shopId: number) {
+    const item = findOrRefuse(ofShop(db.stockItems, shopId), call.query.id, '物品不存在')
+    // The right for the asked kind must not open the items of another.
+    if (!item[`is_${kindOf(call)}`])
+      call.worksFor(shopId, itemRight(item.is_stock ? 'stock' : 'erp'))
+    return item
+  }
 
   function load(call: Call): ItemFormAnswer {
     const shopId = editorsShop(db, call)
@@ -99,12 +107,10 @@ export const itemFormModule: Module = ({ db, get, post, put }) => {
   function create(call: Call) {
     const shopId = editorsShop(db, call)
     const sent = call.body.model ?? {}
-    const line = templateOf(db, call, shopId)
-    // Stock comes by sheets alone: an item begins with no more than its line names.
-    const stock = Math.min(line?.num ?? 0, Number(readAmount(sent.stock, '库存')))
+    const template = templateOf(db, call, shopId)
     const item = add(db.stockItems, { ...blankItem(shopId), ...readItem(db, shopId, sent) })
-    item.stocks[item.storeroom_id] = stock
-    if (line) line.after_product_id = item.id
+    // Stock comes by sheets alone, whatever the form says.
+    if (template) fileLine(db, template.sheet, template.line, item)
     return { id: item.id }
   }
 

@@ -6,12 +6,14 @@ import type { Cate } from '../../../src/features/category/types'
 import type { CatalogueAnswer, ItemsAnswer } from '../../../src/features/items/types'
 import { type Call, findOrRefuse, type Module, refuse, text } from '../../core'
 import type { Db } from '../../db'
-import { authOf, unitChoices, unitOf, unitsOf } from './access'
+import { worksFor } from '../staff/rules'
+import { authOf, itemRight, unitChoices, unitOf, unitsOf } from './access'
 import type { ItemKind, StockItem } from './catalogue'
 import { itemRow, sheetRecord, typeChoices } from './record'
+import type { Sheet } from './samples'
 import { planOf } from './saving'
 import { displayOf, mayChange } from './steps'
-import { storeroomsOf } from './storeroom'
+import { stockOf, storeroomsOf } from './storeroom'
 
 const KINDS: Record<string, ItemKind | undefined> = {
   stock: 'stock',
@@ -80,6 +82,15 @@ function reopened(db: Db, call: Call, shopId: number) {
   )
 }
 
+/** Who changes a sheet sees what the storeroom holds now. */
+function withStock(db: Db, sheet: Sheet): Sheet {
+  const list = sheet.list.map((line) => {
+    const item = db.stockItems.find(({ id }) => id === (line.product_id || line.after_product_id))
+    return { ...line, stock: item && stockOf(item) }
+  })
+  return { ...sheet, list }
+}
+
 export const pickingModule: Module = ({ db, get }) => {
   get(StockIndex, (call) => ({
     models: unitsOf(db, call.me()).map(({ id, title }) => ({
@@ -130,15 +141,18 @@ export const pickingModule: Module = ({ db, get }) => {
     const kind = kindOf(call)
     const found = findItems(db, call, shopId)
     const sheet = reopened(db, call, shopId)
+    const mayEdit = worksFor(db, call.me(), shopId, itemRight(kind))
     const types = [
       Number(call.query.plan_id) || sheet?.plan_id ? 11 : 10,
       ...(kind === 'service' ? [12] : []),
     ]
     return {
-      models: call.page(found).map((item) => itemRow(db, item, Number(call.query.deal_supplier))),
+      models: call
+        .page(found)
+        .map((item) => itemRow(db, item, Number(call.query.deal_supplier), mayEdit)),
       options: { totalCount: `共${found.length}项` },
       typeList: kind === 'stock' ? undefined : typeChoices(...types),
-      stockOrder: sheet && sheetRecord(db, sheet, call.me()),
+      stockOrder: sheet && sheetRecord(db, withStock(db, sheet), call.me()),
     }
   }
   get(productList, items, byStaff)

@@ -5,19 +5,20 @@ import type { Db } from '../../db'
 import type { Member } from '../members/samples'
 import type { StockItem } from './catalogue'
 import type { Sheet, Step } from './samples'
-import { displayOf, INTAKE, mayChange, stepsFor } from './steps'
+import { codeOf, displayOf, INTAKE, mayChange, stepsFor } from './steps'
 import { exact, stockOf } from './storeroom'
 
 export const typeChoices = (...types: number[]) =>
   types.map((value) => ({ value, name: TYPE_NAMES[value] }))
 
-export function itemRow(db: Db, item: StockItem, supplierId = 0) {
+/** A closed row offers no way to its form, so it stays open for who may put it into effect again. */
+export function itemRow(db: Db, item: StockItem, supplierId: number, mayEdit: boolean) {
   const { id, name, barcode, sketch, unit, price, calc_type, deals } = item
   return {
     id,
     name,
     barcode,
-    sketch,
+    sketch: item.product_status ? sketch : '暂时失效',
     unit,
     price,
     calc_type,
@@ -26,7 +27,7 @@ export function itemRow(db: Db, item: StockItem, supplierId = 0) {
     stocks: db.productCates
       .filter((room) => item.stocks[room.id])
       .map((room) => ({ storeroom: { title: room.title }, num: item.stocks[room.id] })),
-    is_close_price: item.product_status ? 0 : 1,
+    is_close_price: item.product_status || mayEdit ? 0 : 1,
     deals: deals[supplierId] ? [{ price: deals[supplierId] }] : [],
   } satisfies Item
 }
@@ -38,7 +39,7 @@ const EDIT_PAGES: Record<string, string> = {
 }
 
 export function sheetRecord(db: Db, sheet: Sheet, viewer: Member) {
-  const { made, steps, member_id: _, ...head } = sheet
+  const { made, steps, member_id: _, revision: __, ...head } = sheet
   const { id, merchant_id, mode, list, plan_id } = sheet
   const display = displayOf(sheet)
   const editPage = mayChange(db, viewer, sheet) && EDIT_PAGES[display]
@@ -99,7 +100,7 @@ export function operateBtns(db: Db, sheet: Sheet, viewer: Member) {
   }
   const buttons = stepsFor(db, viewer, sheet).map((step): { title: string; authCode: string } => ({
     title: step === 'manage' ? confirms[display] : STEP_TITLES[step],
-    authCode: step,
+    authCode: codeOf(sheet, step),
   }))
   const editCode = display === 'stock' ? 'stockOrderEdit' : sheet.mode === -1 && 'erpOrderEdit'
   // The app lets the first button stand out, which must not be the one that voids.

@@ -73,6 +73,8 @@ export interface Sheet
   money: string
   list: StoredLine[]
   steps: Partial<Record<Step, Signature>>
+  /** how often it has been replaced */
+  revision?: number
 }
 
 export function stockSheets(): Sheet[] {

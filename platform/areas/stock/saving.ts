@@ -46,6 +46,7 @@ function readLine(
   const item = Number(sent.product_id)
     ? findOrRefuse(own, sent.product_id, `本单位没有“${text(sent.name)}”`)
     : undefined
+  if (item && !item.product_status) refuse(`“${item.name}”已暂时失效`)
   const name = item?.name ?? (text(sent.name) || refuse('请填写物品名称'))
   const num = Number(readAmount(sent.num, '数量')) || refuse(`请填写“${name}”的数量`)
   const [price, width, length] = [sent.price, sent.width, sent.length].map((each) =>
@@ -142,6 +143,7 @@ export function storeSheet(db: Db, member: Member, draft: SheetDraft, id?: unkno
     list: numbered(db, draft.list, sheet.list),
     create_date,
     steps: {},
+    revision: (sheet.revision ?? 0) + 1,
   })
   emit(db, 'sheetChanged', sheet, before)
   return sheet

@@ -82,7 +82,8 @@ export const sheetsModule: Module = ({ db, get, put }) => {
   get(api.StockOrderList, (call): SheetAnswer => {
     const me = call.me()
     const { query } = call
-    if (query.id) {
+    // The sheet's page asks by `id` even where its link has none.
+    if ('id' in query) {
       const sheet = askedSheet(db, call)
       const record = sheetRecord(db, sheet, me)
       const auth = authOf(db, me, sheet.merchant_id)

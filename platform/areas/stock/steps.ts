@@ -4,8 +4,9 @@ import type { Db } from '../../db'
 import type { Member } from '../members/samples'
 import { worksFor } from '../staff/rules'
 import { NEEDED } from './access'
-import type { Sheet, Step } from './samples'
-import { handOut, takeIn } from './storeroom'
+import type { StockItem } from './catalogue'
+import type { Sheet, Step, StoredLine } from './samples'
+import { handOut, put, takeIn } from './storeroom'
 
 declare module '../../area' {
   interface Events {
@@ -70,14 +71,27 @@ export const signatureOf = (member: Member) => ({
   at: now(),
 })
 
+/** A step's code names the revision that was read, so that nobody signs what has changed since. */
+export const codeOf = ({ revision }: Sheet, step: Step) => (revision ? `${step}-${revision}` : step)
+
+/** What is bought goes straight to who asked for it, unless it is bought for a storeroom. */
+const fillsStoreroom = ({ type, target_id }: Sheet) => type === INTAKE || !!target_id
+
+/** Gives the item that is made of a line the stock that the sheet's steps so far have left of it. */
+export function fileLine(db: Db, sheet: Sheet, line: StoredLine, item: StockItem) {
+  const { manage, returnManage } = sheet.steps
+  line.after_product_id = item.id
+  if (returnManage || (manage && fillsStoreroom(sheet))) takeIn(db, { ...sheet, list: [line] })
+  else if (sheet.type === ISSUE && !manage) put(item, line.num)
+}
+
 export function takeStep(db: Db, member: Member, sheet: Sheet, code: string) {
   const step =
-    stepsFor(db, member, sheet).find((each) => each === code) ??
+    stepsFor(db, member, sheet).find((each) => codeOf(sheet, each) === code) ??
     refuse('单据状态已变化或您暂无权限', 409)
-  if (step === 'manage' && sheet.type === ISSUE) handOut(db, sheet)
-  // What is bought goes straight to who asked for it, unless it is bought for a storeroom.
-  const comesIn = sheet.type === INTAKE || (sheet.type === PURCHASE && sheet.target_id)
-  if ((step === 'manage' && comesIn) || step === 'returnManage') takeIn(db, sheet)
+  const movesThings = step === 'manage' && displayOf(sheet) === 'stock'
+  if (movesThings && sheet.type === ISSUE) handOut(db, sheet)
+  else if ((movesThings && fillsStoreroom(sheet)) || step === 'returnManage') takeIn(db, sheet)
   sheet.steps[step] = signatureOf(member)
   if (step === 'void') emit(db, 'sheetChanged', sheet)
 }

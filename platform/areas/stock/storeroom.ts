@@ -16,15 +16,14 @@ export const storeroomsOf = (db: Db, shopId: number) =>
 function amounts(db: Db, sheet: Sheet): Map<StockItem, number> {
   const all = new Map<StockItem, number>()
   for (const line of sheet.list) {
-    // An item made of a line that comes in began with that line's quantity.
-    const id = line.product_id || (sheet.type === 1 ? 0 : line.after_product_id)
+    const id = line.product_id || line.after_product_id
     const item = db.stockItems.find((each) => each.id === id)
     if (item) all.set(item, exact((all.get(item) ?? 0) + line.num))
   }
   return all
 }
 
-function put(item: StockItem, num: number, room = item.storeroom_id) {
+export function put(item: StockItem, num: number, room = item.storeroom_id) {
   item.stocks[room] = exact((item.stocks[room] ?? 0) + num)
 }
 
