@@ -2,9 +2,10 @@ import { expect, test } from 'vitest'
 import { lineMoney } from '@/features/items/lines'
 import type { BasketLine } from '@/features/items/types'
 import { $mRouter } from '@/utils'
+import { storeSheet } from '../platform/areas/stock/saving'
 import { stockOf } from '../platform/areas/stock/storeroom'
 import { open, page, settled } from './app'
-import { platform } from './setup'
+import { faults, platform } from './setup'
 
 const KEEPER = { as: '13800000004' }
 const PICKER = '/pages/store/category/select'
@@ -213,4 +214,68 @@ test('staff are offered only the steps and types that their rights allow', async
   await settled()
   await openBasket()
   expect(button('您暂无权限')).toBeDefined()
+})
+
+test.each<[string, object, string[], number]>([
+  ['an intake', { type: 1 }, ['建档', '审批通过', '确认入库'], 30],
+  ['an intake that is voided', { type: 1 }, ['建档', '作废'], 0],
+  ['an issue', { type: 2 }, ['建档', '审批通过', '确认出库'], 0],
+  ['a purchase that is handed out', {}, ['建档', '审批通过', '确认出库'], 0],
+  ['a purchase for the storeroom', { target_id: 1 }, ['建档', '审批通过', '确认出库'], 30],
+  ['a purchase that has come in', { target_id: 1 }, ['审批通过', '确认出库', '建档'], 30],
+])('an item made of a line of %s is counted once', async (_, head, steps, stock) => {
+  const [purchase] = platform.db.stockSheets.filter(({ type }) => type === 3)
+  Object.assign(purchase, head).list[0].price = '12'
+  await open(`${SHEET}?mid=1&display=stock&id=${purchase.id}`, KEEPER)
+  for (const step of steps) {
+    await page.tap(step)
+    if (step === '建档') await page.tap('保存')
+  }
+  expect(stockOf(item('亚克力席位牌'))).toBe(stock)
+})
+
+test('a sheet that is changed while its approver reads it is shown anew, not signed', async () => {
+  const [voucher] = platform.db.stockSheets.filter(({ mode }) => mode === -1)
+  await open(`${SHEET}?mid=1&display=erp&id=${voucher.id}`, { as: '13800000003' })
+  const [maker] = platform.db.members.filter(({ id }) => id === voucher.member_id)
+  storeSheet(platform.db, maker, { ...voucher, money: '3900.00' }, voucher.id)
+  await page.tap('审批通过')
+  expect(voucher.steps).toEqual({})
+  expect(page.text()).toContain('3900.00')
+  await page.tap('审批通过')
+  expect(voucher.steps.sign).toBeDefined()
+})
+
+test('an item that is out of effect comes on no sheet, but can be put into effect again', async () => {
+  item('金色竹节椅').product_status = 0
+  await open(`${PICKER}?mchid=1`, KEEPER)
+  await plus('金色竹节椅')
+  await openBasket()
+  await page.tap('申领')
+  await page.tap('保存')
+  expect(page.toast()).toBe('“金色竹节椅”已暂时失效')
+  await page.back()
+  await page.tap(button('编辑'))
+  await page.tap('立即生效')
+  await page.tap('保存')
+  expect(item('金色竹节椅').product_status).toBe(1)
+})
+
+test('a sheet is reopened also in a layout without rows, and not before it has come', async () => {
+  const route = `${PICKER}?mchid=1&id=${newest().id}`
+  const data = { config: { type: 'one_two_text' }, list: [], options: { auth: [] } }
+  faults.set('cate/custom', async () => Response.json({ code: 200, data }))
+  await open(route, KEEPER)
+  expect(page.text()).toContain('3/228')
+
+  faults.set('product/index', () => Promise.reject(new TypeError('offline')))
+  await open(route, KEEPER)
+  expect(page.all('[aria-label="已选"]')[0]).toHaveProperty('disabled', true)
+})
+
+test("the right to change expenses does not open the storeroom's items", async () => {
+  platform.db.staff[0].auth = { outlay: ['erpGoodsAdd'] }
+  await open(`/pages/staff/stock/edit?mid=1&mode=erp&id=${item('金色竹节椅').id}`, KEEPER)
+  expect(page.text()).toContain('权限')
+  expect(button('保存')).toBeUndefined()
 })

@@ -20,7 +20,9 @@ export interface ItemFormAnswer extends ProductFormAnswer<ItemModel> {
 export const itemChecks = (item: ItemModel) =>
   productChecks(item, { cate: '库存类别', price: '进货价', cost: '批发价' })
 
-const KIND_FLAGS: Record<string, keyof ItemModel> = { erp: 'is_erp', service: 'is_service' }
+/** The pricing and the kitchen's pages have no kind of their own: theirs are things of the storeroom. */
+export const kindOf = (display: string) =>
+  display === 'erp' || display === 'service' ? display : 'stock'
 
 /** The loaded item, marked as one of the kind that the form was opened for. */
 export const openedItem = (answer: ItemFormAnswer, display: string, stock?: string): ItemModel => ({
@@ -28,7 +30,7 @@ export const openedItem = (answer: ItemFormAnswer, display: string, stock?: stri
   platformCateId: answer.platformCateId,
   plan_book_id: answer.books?.id,
   stock: stock ?? answer.model.stock,
-  [KIND_FLAGS[display] ?? 'is_stock']: 1,
+  [`is_${kindOf(display)}`]: 1,
 })
 
 /** The server keeps every item as of this type, whichever the form shows. */

@@ -49,6 +49,8 @@ export function useItemBrowser<
       mid.value = String(data.merchant_id ?? mid.value)
       merchants.value = data.merchants ?? merchants.value
       options.keepCates?.(data)
+      // The types on offer and a saved sheet come with the rows, also where the layout lists none.
+      if (!frame.hasRows.value) frame.products.restart()
     },
     rowQuery: () => ({ keyword: keyWord.value.trim(), merchant_id: mid.value }),
     loadRows: (cate_id, { page, ...fields }) =>

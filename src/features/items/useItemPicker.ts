@@ -47,7 +47,7 @@ export function useItemPicker(kind: PickerKind) {
   }
 
   /** A saved sheet is taken with the first rows alone: later it would replace what was picked. */
-  let isOpening = true
+  const isOpening = ref(true)
   /** The rows that come with the categories leave the types that rights give. */
   let offersByRight = false
 
@@ -68,12 +68,12 @@ export function useItemPicker(kind: PickerKind) {
 
   function keepRows({ typeList, stockOrder }: ItemsAnswer) {
     if (typeList && !offersByRight) stockType.value = typeList
-    if (stockOrder && isOpening) {
+    if (stockOrder && isOpening.value) {
       selected.value = stockOrder
       basket.lines.value = readLines(stockOrder)
     }
     offersByRight = false
-    isOpening = false
+    isOpening.value = false
   }
 
   const browser = useItemBrowser<Item, ItemsAnswer>({
@@ -96,7 +96,7 @@ export function useItemPicker(kind: PickerKind) {
     selected.value = blank()
     basket.lines.value = []
     deal_supplier.value = ''
-    isOpening = true
+    isOpening.value = true
   })
 
   // What was changed in the basket, the supplier above all, may change what the catalogue offers.
@@ -142,6 +142,8 @@ export function useItemPicker(kind: PickerKind) {
     deal_supplier,
     stockType,
     popupShow,
+    /** saved now, the basket would become a second sheet beside the one that is to be changed */
+    awaitsSheet: computed(() => isOpening.value && !!int(query.id)),
     btnLoading,
     maySave: computed(
       () =>
