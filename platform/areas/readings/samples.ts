@@ -43,8 +43,8 @@ export interface ReadingOrder {
   reading_id: number
 }
 
-/** Views of posts and readings are counted at one address, so their ids must never meet. */
-const FIRST_ID = 900_001
+/** Views of posts, readings and singles are counted at one address, so their ids must never meet. */
+const FIRST_ID = 800_001
 
 const shelf = (id: number, title: string, fields: Partial<ArticleCate> = {}): ArticleCate => ({
   ...{ id, title, merchant_id: 0, pid: 0, is_public: 1, is_course: 0 },
