@@ -1,6 +1,7 @@
 import type { Area } from '../../area'
-import type { Tables } from '../../db'
+import type { Db, Tables } from '../../db'
 import type { MenuEntry } from '../../menus'
+import type { Order } from '../orders/samples'
 import { accountsModule } from './endpoints'
 import { ofShop } from './holders'
 import { book } from './log'
@@ -20,6 +21,13 @@ const entry = (group: MenuEntry['group'], title: string, icon: string, page: str
   url: `/pages/merchant/account/${page}`,
 })
 
+/** What is kept of an order that has ended goes to its shop. */
+function settle(db: Db, order: Order) {
+  const num = takingsOf(order) / 100
+  const remark = `订单结算：${order.order_sn}`
+  if (num) book(db, ofShop(order.merchant_id), { kind: 'money', num, remark })
+}
+
 export default {
   title: '账户',
   tables,
@@ -37,13 +45,11 @@ export default {
     ],
   },
   on: {
-    orderFinished(db, order) {
-      const num = takingsOf(order) / 100
-      const remark = `订单结算：${order.order_sn}`
-      if (num) book(db, ofShop(order.merchant_id), { kind: 'money', num, remark })
-    },
-    // Until an order is complete its money has not reached the shop.
+    orderFinished: settle,
     orderRefunded(db, order, line) {
+      // Freight for a parcel that did leave is not given back when its goods are.
+      if (order.order_status === -4) settle(db, order)
+      // Until an order is complete its money has not reached the shop.
       if (order.order_status !== 4 || !line.money) return
       const remark = `订单退款：${order.order_sn}`
       const num = -line.money / 100

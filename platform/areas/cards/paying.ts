@@ -10,6 +10,7 @@ import { levels, type MemberCard } from './samples'
 interface Purchase {
   card: MemberCard
   days: number
+  isTrial: boolean
   additions: string[]
 }
 
@@ -27,19 +28,25 @@ function giveDatingCard(db: Db, member: Member, { card, additions }: Purchase, e
   if (card.type === 3) member.is_datingAgent = 1
 }
 
+function refuseSecondTrial(db: Db, member: Member, { card, isTrial }: Purchase) {
+  if (isTrial && cardEnd(db, member, card.type)) refuse('体验卡仅限首次开通')
+}
+
 export const memberCard: PayGroup<Purchase> = {
   bill(db, member, data) {
     const card = findOrRefuse(db.memberCards, data.member_card_id, '会员卡已下架')
     const rule = card.rules.find((each) => each.validity === data.validity)
     if (!rule) refuse('请选择会员卡期限')
     if (card.verify && !isVerified(db, member)) refuse('请先完成实名认证')
-    if (!rule.price && cardEnd(db, member, card.type)) refuse('体验卡仅限首次开通')
     const additions = [...new Set<string>(Array.isArray(data.addition) ? data.addition : [])]
     const priceOf = (code: string) =>
       toCents((card.additions.find((each) => each.code === code) ?? refuse('增值服务已下架')).price)
     const amount = additions.reduce((sum, code) => sum + priceOf(code), toCents(rule.price))
-    return { title: card.name, amount, subject: { card, days: rule.days, additions } }
+    const subject = { card, days: rule.days, isTrial: !rule.price, additions }
+    refuseSecondTrial(db, member, subject)
+    return { title: card.name, amount, subject }
   },
+  check: (db, purchase, { payer }) => refuseSecondTrial(db, payer, purchase),
   complete(db, purchase, { payer }) {
     const end = endAfter(db, payer, purchase.card.type, purchase.days)
     if (purchase.card.type === 1) giveShopCard(payer, purchase.card, end)
