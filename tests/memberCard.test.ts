@@ -2,7 +2,7 @@ import { afterEach, expect, test, vi } from 'vitest'
 import { singlePassContent } from '@/api/content'
 import { plainRule } from '@/features/card/rules'
 import { type Columns, firstMissing, type VerifyModel } from '@/features/verify/entries'
-import { reviewProof } from '../platform/areas/verifications/rules'
+import { handIn, reviewProof } from '../platform/areas/verifications/rules'
 import { findOrRefuse } from '../platform/core'
 import { moneyOf, topUp } from './accounts'
 import { open, page, settled } from './app'
@@ -133,6 +133,18 @@ test('a card is payable once the identity is accepted; news takes nothing that w
   await page.tap('预存款支付')
   await page.tap('立即支付 ¥1980.00')
   await vi.waitFor(() => expect(member(2).is_datingAgent).toBe(1))
+})
+
+test('a proof whose answer is lost is shown as handed in', async () => {
+  lastProof().values.pic = '/certificate.png'
+  await open('/pages/user/userinfo/personVerify?from=person', { as: single })
+  await page.tap('上传毕业证或学位证')
+  faults.set('mode=education', () => {
+    handIn(platform.db, member(6), 'education', lastProof().values)
+    return Promise.reject('network')
+  })
+  await page.tap('提交')
+  await shows('审核中')
 })
 
 test('a refused proof tells why and is handed in again under its key', async () => {

@@ -3,13 +3,15 @@ import { memberInfo } from '@/api/member'
 import * as merchants from '@/api/merchants'
 import * as promoter from '@/api/promoter'
 import { bonusOf, withdrawalObstacle } from '@/features/money/rules'
-import { $http, $mPayment } from '@/utils'
+import { $http, $mPayment, $mRouter } from '@/utils'
 import { ofMember, ofShop } from '../platform/areas/accounts/holders'
 import { shopAccount } from '../platform/areas/accounts/record'
+import { changeAccount } from '../platform/areas/members/rules'
 import { passTime, receiveMoney, refundLine } from '../platform/areas/orders/rules'
 import { reviewAgent, reviewPromoter } from '../platform/areas/promoters/applying'
 import {
   acceptWithdrawal,
+  askToWithdraw,
   availableTo,
   refuseWithdrawal,
 } from '../platform/areas/withdrawals/rules'
@@ -112,6 +114,20 @@ describe.each([
     expect(available()).toBe(before)
   })
 
+  test('a request whose answer is lost leads to its record, not to a second try', async () => {
+    await openForm()
+    await page.type('请输入金额', '20')
+    faults.set(api.withdrawCreate, () => Promise.reject('network'))
+    await page.tap('申请提现')
+    expect(page.path).toContain('cash/cash')
+    faults.set(api.withdrawCreate, () => {
+      askToWithdraw(platform.db, holder, member(applicant), { cash: 20, bank_account_id: own })
+      return Promise.reject('network')
+    })
+    await page.tap('申请提现')
+    await shows('+ 20.00')
+  })
+
   test('what goes to the balance arrives when it is accepted', async () => {
     await openForm()
     await page.tap('提现至余额')
@@ -183,6 +199,25 @@ test("an order's money reaches shop and promoter once, and a late refund takes i
   refundLine(db, order, order.lines[0])
   expect([commission(), takings()]).toEqual(before)
   expect(records()).toMatchObject([{ state: -1 }])
+})
+
+test('the freight of an order that was shipped and then refunded reaches the shop', () => {
+  const { db } = platform
+  const order = findOrRefuse(db.orders, 11)
+  const before = availableTo(db, ofShop(order.merchant_id))
+  receiveMoney(db, order, { payer_id: 2, balance: 0, outside: order.lines[0].money + 1200 }, '')
+  order.order_status = 2
+  refundLine(db, order, order.lines[0])
+  expect(availableTo(db, ofShop(order.merchant_id))).toBe(before + 1200)
+})
+
+test('points that were spent on a page above show in figure and log alike', async () => {
+  await open('/pages/user/account/integral', { as: rich })
+  await $mRouter.push({ route: '/pages/user/account/level' })
+  await shows('会员级别列表')
+  changeAccount(platform.db, member(2), 'integral', -200, '参与抽奖')
+  await page.back()
+  await vi.waitFor(() => expect(page.text()).toMatch(/当前积分4000.*参与抽奖.*-200/))
 })
 
 test('a member applies, is admitted, and finds whom they brought in their team', async () => {

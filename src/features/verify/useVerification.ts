@@ -3,6 +3,7 @@ import { personVerify } from '@/api/dating'
 import { onMemberChange } from '@/composables'
 import { withQuery } from '@/kit'
 import { $http, $mHelper, asRecord, copyOf, isOne, type Num, passOver } from '@/utils'
+import { HttpError } from '@/utils/http'
 import type { VerifyEntry, VerifyModel, VerifyOptions } from './entries'
 
 /** Milliseconds for the form to slide away before anything is said about it. */
@@ -61,7 +62,14 @@ export function useVerification(query: () => object) {
     const { id, tag } = entries.value[key].model ?? {}
     const model = copyOf(drafts[key])
     await new Promise((closed) => setTimeout(closed, CLOSING))
-    await $http.put(withQuery(personVerify, { id: id ?? '', mode, from: tag ?? '' }), model)
+    try {
+      await $http.put(withQuery(personVerify, { id: id ?? '', mode, from: tag ?? '' }), model)
+    } catch (failure) {
+      await load($http.quiet).catch(passOver)
+      // Where only the answer was lost, the entry is closed by now.
+      const isLost = failure instanceof HttpError && failure.isUnanswered
+      if (!isLost || isOne(entries.value[key]?.edit)) throw failure
+    }
     $mHelper.toast('恭喜您, 提交成功!')
     sent.add(key)
     await load().catch(passOver)
