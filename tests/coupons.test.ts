@@ -3,6 +3,8 @@ import { couponReceive } from '@/api/member'
 import { couponEditing, redpackEditing } from '@/api/merchantCentre'
 import { withQuery } from '@/kit'
 import { $http } from '@/utils'
+import { findOrRefuse } from '../platform/core'
+import { moneyOf, topUp } from './accounts'
 import { open, page } from './app'
 import { platform } from './setup'
 
@@ -103,9 +105,8 @@ test('clearing expired coupons does not make them available again', async () => 
 })
 
 test('a red packet is paid once, from the balance as it is after topping up', async () => {
-  const { account } = platform.db.members.find(({ mobile }) => mobile === OWNER) ?? {}
-  if (!account) throw new Error('No owner')
-  account.user_money = 50
+  const owner = findOrRefuse(platform.db.members, 3)
+  topUp(owner, 50)
   await open('/pages/merchant/redpack/edit?type=add', { as: OWNER })
   await page.type('红包名称', '开业')
   await page.type('红包金额', '2')
@@ -113,12 +114,12 @@ test('a red packet is paid once, from the balance as it is after topping up', as
   expect(page.toast()).toBe('您的余额不足')
 
   await page.tap('去充值')
-  account.user_money = 250
+  topUp(owner, 200)
   await page.back()
   await page.tap('提交')
   expect(page.toast()).toBe('保存成功！')
 
   const again = { red_name: '开业', pay_money: '100' }
   await expect($http.post(redpackEditing, again)).rejects.toThrow('已有同名的红包活动')
-  expect(account.user_money).toBe(150)
+  expect(moneyOf(owner)).toBe(150)
 })
