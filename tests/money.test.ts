@@ -16,7 +16,7 @@ import {
   refuseWithdrawal,
 } from '../platform/areas/withdrawals/rules'
 import { findOrRefuse } from '../platform/core'
-import { moneyOf } from './accounts'
+import { moneyOf, pointsOf } from './accounts'
 import { open, page, settled } from './app'
 import { faults, platform } from './setup'
 
@@ -184,7 +184,7 @@ test("an order's money reaches shop and promoter once, and a late refund takes i
 
   // A deposit, then the rest.
   Object.assign(order, { pay: 10000, rest: 30000 })
-  order.lines[0].money = 10000
+  Object.assign(order.lines[0], { money: 10000, give_point: 40 })
   for (const outside of [10000, 30000])
     receiveMoney(db, order, { payer_id: 2, balance: 0, outside }, '微信支付')
   const records = () => db.commissions.filter(({ order_id }) => order_id === 11)
@@ -196,8 +196,10 @@ test("an order's money reaches shop and promoter once, and a late refund takes i
   passTime(db)
   passTime(db)
   expect([commission(), takings()]).toEqual([before[0] + 2000, before[1] + 40000])
+  expect(pointsOf(member(2))).toBe(4240)
   refundLine(db, order, order.lines[0])
   expect([commission(), takings()]).toEqual(before)
+  expect(pointsOf(member(2))).toBe(4200)
   expect(records()).toMatchObject([{ state: -1 }])
 })
 

@@ -3,7 +3,7 @@ import { emit } from '../../area'
 import { findOrRefuse, now, refuse } from '../../core'
 import type { Db } from '../../db'
 import { releaseSlot } from '../books/slots'
-import { changeAccount, notify } from '../members/rules'
+import { balanceOf, changeAccount, notify } from '../members/rules'
 import type { Member } from '../members/samples'
 import { employersOf, type Right, worksFor } from '../staff/rules'
 import type { Order, OrderLine, Receipt } from './samples'
@@ -147,12 +147,19 @@ export function payBack(db: Db, order: Order, cents: number) {
 
 const isRefunded = (line: OrderLine) => line.refund_status === 5 || line.gift_flag === 1
 
+/** The points that a line has earned, as far as they are still there: they never hold up a refund. */
+function takeBackPoints(db: Db, buyer: Member, { give_point }: OrderLine) {
+  const points = Math.min(give_point, balanceOf(db, buyer, 'integral'))
+  if (points) changeAccount(db, buyer, 'integral', -points, '退款扣回', back)
+}
+
 /** Ends a line's case with its money back. */
 export function refundLine(db: Db, order: Order, line: OrderLine) {
   line.refund_status = 5
   const unshipped = order.order_status === 1
   if (unshipped || line.is_plan) releaseLine(db, order, line)
   if (line.point) changeAccount(db, owner(db, order), 'integral', line.point, '订单退款退回', back)
+  if (order.order_status === 4) takeBackPoints(db, owner(db, order), line)
   payBack(db, order, line.money)
   if (order.order_status !== 4 && order.lines.every(isRefunded)) {
     order.order_status = -4
