@@ -30,14 +30,12 @@ export function periodOf(query: Query): (time: number) => boolean {
 export const askedDay = ({ start_time }: Query) =>
   Number(start_time) ? dayOf(Number(start_time)) : dayjs().format('YYYY-MM-DD')
 
-/**
- * How many of `times` fall on each day of the month in view. A list of all days or of a search names
- * no month: the marks on its calendar stay as they are.
- */
+/** How many of `times` fall on each day of the month in view; of every month, where none is named. */
 export function countMarks(query: Query, times: number[], unit = '单') {
   const month = monthOf(query)
-  if (!month.isValid()) return undefined
-  const [from, to] = [month.startOf('month').unix(), month.endOf('month').unix()]
+  const [from, to] = month.isValid()
+    ? [month.startOf('month').unix(), month.endOf('month').unix()]
+    : [0, Infinity]
   const counts = new Map<string, number>()
   for (const day of times.filter((time) => time >= from && time <= to).map(dayOf))
     counts.set(day, (counts.get(day) ?? 0) + 1)

@@ -26,7 +26,7 @@ function dayAnswer(view: View, book: Book, { query, page }: Call) {
     book: record,
     ampms,
     dayInfo: { status: closed.some((each) => each.day === day) ? 1 : 0 },
-    selected: counts && [
+    selected: [
       ...counts.filter(({ date }) => !closed.some((each) => each.day === date)),
       ...closed.map((each) => ({ date: each.day, info: '休' })),
     ],

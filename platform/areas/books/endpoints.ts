@@ -3,6 +3,8 @@ import type { StaffChoice } from '../../../src/features/book/dictionary'
 import { add, type Call, findOrRefuse, type Module, now, refuse, remove } from '../../core'
 import type { Db } from '../../db'
 import { liesOn } from '../bookings/plan'
+import { booksOf } from '../bookings/rights'
+import { worksFor } from '../staff/rules'
 import {
   businessTypes,
   clockTimes,
@@ -107,7 +109,10 @@ export const pickersModule: Module = ({ db, get }) => {
   function staffOf(call: Call): StaffChoice[] {
     const { merchant_id, book_id } = call.query
     const book = db.books.find(({ id }) => id === Number(book_id))
-    const shopId = Number(merchant_id) || book?.merchant_id
+    // A new booking is offered its advisors before it has a venue.
+    const own = () =>
+      booksOf(db, call.me()).find((each) => worksFor(db, call.me(), each.merchant_id))
+    const shopId = Number(merchant_id) || (book ?? own())?.merchant_id
     if (!shopId) return []
     call.worksFor(shopId)
     return db.staff
