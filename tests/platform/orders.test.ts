@@ -312,7 +312,7 @@ test('money goes back the way it came, and once', async () => {
   const { config } = (await pay('orderUnite', { order_id: data.orders[0].id })).data
   await settle(config.payment)
   const { lines, receipts } = order(data.orders[0].id)
-  expect(receipts).toEqual([{ payer_id: 1, balance: 10000, outside: 6600 }])
+  expect(receipts).toMatchObject([{ payer_id: 1, balance: 10000, outside: 6600 }])
 
   const apply = () => post(member.orderRefundApply, { id: lines[0].id, refund_type: '2' })
   await apply()
@@ -322,7 +322,7 @@ test('money goes back the way it came, and once', async () => {
   answerRefund(platform.db, lines[0].id, true)
   expect(() => answerRefund(platform.db, lines[0].id, true)).toThrow()
   expect(moneyOf(me())).toBe(100)
-  expect(receipts).toEqual([{ payer_id: 1, balance: 0, outside: 0 }])
+  expect(receipts).toMatchObject([{ payer_id: 1, balance: 0, outside: 0 }])
   expect(order(data.orders[0].id).order_status).toBe(-4)
 })
 

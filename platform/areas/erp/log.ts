@@ -9,7 +9,7 @@ import { hourCate, hourClass } from '../bookings/hours'
 import type { Plan } from '../bookings/plan'
 import { seenWith } from '../bookings/record'
 import type { View } from '../bookings/rights'
-import type { Order } from '../orders/samples'
+import type { DatedReceipt, Order } from '../orders/samples'
 import { worksFor } from '../staff/rules'
 import type { Sheet } from '../stock/samples'
 import { INCOME, isLive } from './account'
@@ -77,27 +77,22 @@ function sheetEntry(view: View, sheet: Sheet): Entry {
   }
 }
 
-function orderEntry(view: View, order: Order): Entry {
-  const held = order.receipts.reduce((cents, { balance, outside }) => cents + balance + outside, 0)
-  const refunded = order.lines.filter(({ refund_status }) => refund_status === 5)
-  const paid = Math.max(
-    order.pay,
-    refunded.reduce((cents, line) => cents + line.money, held),
-  )
-  const asked = refunded.map(({ refund }) => refund?.created_at ?? 0)
+/** One payment for an order: a presale has two, each on its own day. */
+function orderEntry(view: View, order: Order, receipt: DatedReceipt, turn: number): Entry {
+  const { paid, paid_at, refunded_at, balance, outside } = receipt
   const buyer = view.db.members.find(({ id }) => id === order.member_id)
   const { lines, receiver } = order
   return {
-    time: order.pay_time,
+    time: paid_at,
     plan: planSeen(view, ({ order_id }) => order_id === order.id),
     group: 'online',
     record: {
-      id: order.id,
+      id: turn ? `${order.id}-${turn + 1}` : order.id,
       record_type: INCOME,
       pay_fee: money(paid),
-      refund_fee: money(paid - held),
-      pay_time: order.pay_time,
-      refunded_at: paid > held ? Math.max(order.pay_time, ...asked) : 0,
+      refund_fee: money(paid - balance - outside),
+      pay_time: paid_at,
+      refunded_at,
       out_trade_no: order.out_trade_no,
       remark: order.buyer_message,
       order: {
@@ -124,8 +119,8 @@ function entriesOf(view: View, shops: number[], tab = ''): Entry[] {
   const { orders, stockSheets }: Db = view.db
   const all = [
     ...orders
-      .filter((order) => shops.includes(order.merchant_id) && order.pay_time)
-      .map((order) => orderEntry(view, order)),
+      .filter((order) => shops.includes(order.merchant_id))
+      .flatMap((order) => order.receipts.map((each, turn) => orderEntry(view, order, each, turn))),
     ...stockSheets
       .filter((sheet) => shops.includes(sheet.merchant_id) && sheet.mode && isLive(sheet))
       .map((sheet) => sheetEntry(view, sheet)),

@@ -6,7 +6,7 @@ import { releaseSlot } from '../books/slots'
 import { balanceOf, changeAccount, notify } from '../members/rules'
 import type { Member } from '../members/samples'
 import { employersOf, type Right, worksFor } from '../staff/rules'
-import type { Order, OrderLine, Receipt } from './samples'
+import { dated, type Order, type OrderLine, type Receipt } from './samples'
 
 declare module '../../area' {
   interface Events {
@@ -119,7 +119,7 @@ export function receiveMoney(db: Db, order: Order, receipt: Receipt, explain: st
   }
   order.order_status = order.rest ? 202 : 1
   order.payment_explain = explain
-  order.receipts.push(receipt)
+  order.receipts.push(dated(receipt, now()))
   tellBuyer(
     db,
     order,
@@ -140,6 +140,7 @@ export function payBack(db: Db, order: Order, cents: number) {
     const balance = Math.min(receipt.balance, left)
     receipt.balance -= balance
     left -= balance
+    if (outside || balance) receipt.refunded_at = now()
     const payer = findOrRefuse(db.members, receipt.payer_id)
     if (balance) changeAccount(db, payer, 'money', balance / 100, '订单退款', back)
   }

@@ -22,7 +22,7 @@ export interface Order {
   pay: number
   rest: number
   /** what the platform holds of it, one entry a payment */
-  receipts: Receipt[]
+  receipts: DatedReceipt[]
   /** how it was paid; empty while unpaid */
   payment_explain: string
   /** price effects of campaigns */
@@ -101,6 +101,20 @@ export interface Receipt {
   balance: number
   outside: number
 }
+
+/** With the cents that came in, when they did, and when some last went back (0 for never). */
+export interface DatedReceipt extends Receipt {
+  paid: number
+  paid_at: number
+  refunded_at: number
+}
+
+export const dated = (receipt: Receipt, paid_at: number): DatedReceipt => ({
+  ...receipt,
+  paid: receipt.balance + receipt.outside,
+  paid_at,
+  refunded_at: 0,
+})
 
 export interface OrderLine {
   id: number
@@ -283,7 +297,9 @@ export function orders(): Order[] {
       order_status,
       amounts: { original, goods, coupon: 0, point: 0, tax: 0, freight, hire: 0 },
       pay,
-      receipts: paid ? [{ payer_id: member_id, balance: 0, outside: pay }] : [],
+      receipts: paid
+        ? [dated({ payer_id: member_id, balance: 0, outside: pay }, created_at + 300)]
+        : [],
       payment_explain: paid ? '微信支付' : '',
       shipping_type: fields.pickup ? 2 : shipped ? 1 : 5,
       company_name: shipped && !fields.pickup ? '中通快递' : '',
