@@ -4,7 +4,7 @@ import { percentage } from '@/features/erp/cards'
 import { viewOf } from '../platform/areas/bookings/rights'
 import { deletePlan, savePlan } from '../platform/areas/bookings/save'
 import { receiptFor } from '../platform/areas/erp/samples'
-import { refundLine } from '../platform/areas/orders/rules'
+import { receiveMoney, refundLine } from '../platform/areas/orders/rules'
 import { storeSheet } from '../platform/areas/stock/saving'
 import { takeStep } from '../platform/areas/stock/steps'
 import { open, page } from './app'
@@ -70,6 +70,9 @@ test('a booking becomes an order; edited twice, moved and paid again, each yuan 
   await page.tap('保存')
   expect(page.toast()).toBe('请选择收款类型')
   await page.tap('支付宝')
+  await page.type('收款金额', '0')
+  await page.tap('保存')
+  expect(page.toast()).toBe('请输入收款金额')
   await page.type('收款金额', '999.7')
   await page.tap('收款日期:')
   await page.tap('确认')
@@ -93,6 +96,18 @@ test('what is paid follows the receipts, and no save or deletion gets around the
   expect(plan.paid).toBe('500.00')
   platform.db.staff[0].auth.outlay = []
   expect(() => save({ paid: '700' }, plan.id)).toThrow('没有收款的权限')
+})
+
+test('a form that was opened before a receipt was voided does not book that sum again', async () => {
+  const plan = booking()
+  const receipt = receive(10000)
+  await open(`${ERP}/index/edit?type=edit&id=${plan.id}`, staff)
+  takeStep(platform.db, platform.db.members[2], receipt, 'void')
+  await page.tap('现金')
+  await page.tap('提交')
+  expect(page.toast()).toContain('已被周志强修改')
+  expect(receipts(plan.id)).toEqual([receipt])
+  expect(plan.paid).toBe('0.00')
 })
 
 test('staff who are no managers and take no money neither see nor wipe shares and payments', async () => {
@@ -152,6 +167,10 @@ test('a group order keeps its customers and tables, and is found among the inval
   await fill('money', '1800')
   await fill('market_price', '2200')
   await page.tap(page.all('[role="switch"]')[0])
+  await fill('unpaid', '300')
+  await page.tap('提交')
+  expect(page.toast()).toBe('未付金额应等于成交金额减已付金额')
+  await fill('unpaid', '1800')
   await page.tap('提交')
   expect(plan).toMatchObject({ member_name: '顾先生', table_id: ['1'], status: '1', mode: 1 })
   await page.tap('有效订单')
@@ -181,4 +200,17 @@ test('the log tells receipts, refunds and expenses apart, and leaves out what is
   expect(page.all('header .text-danger')[1].textContent).toContain(
     (order.lines[0].money / 100).toFixed(2),
   )
+})
+
+test("the rest of a presale stands in the log on the day it was paid, not on the deposit's", async () => {
+  const { db } = platform
+  const order = db.orders.filter((each) => each.merchant_id === 1 && each.order_status === 1)[0]
+  Object.assign(order, { order_status: 202, rest: 4321 })
+  order.receipts[0].paid_at = dayjs().subtract(3, 'day').unix()
+  receiveMoney(db, order, { payer_id: 1, balance: 0, outside: 4321 }, '微信支付')
+  await open(`${ERP}/money/money`, staff)
+  const ofOrder = page
+    .all('article')
+    .filter((card) => card.textContent?.includes(order.out_trade_no))
+  expect(ofOrder.map((card) => card.querySelector('b')?.textContent?.trim())).toEqual(['43.21'])
 })

@@ -1,3 +1,4 @@
+import { toCents } from '../../amounts'
 import type { Book } from '../books/samples'
 
 /** One version of a booking on a book. Shoppers' orders, owners and staff all write these. */
@@ -179,3 +180,6 @@ export const isHolding = (plan: Plan) => plan.status === '1' && !plan.copy_to &&
 /** A venue for a few tables at most is a private room, not a banquet hall. */
 export const isRoom = ({ is_location, hold_max }: Book) =>
   is_location === 1 && Number(hold_max) > 0 && Number(hold_max) <= 40
+
+/** Cents that are still to be paid. */
+export const unpaidOf = (plan: Plan) => Math.max(0, toCents(plan.money) - toCents(plan.paid))

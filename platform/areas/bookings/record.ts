@@ -3,7 +3,7 @@ import type {
   Plan as PlanRecord,
   VenueBook,
 } from '../../../src/features/booking/types'
-import { money, toCents } from '../../amounts'
+import { money } from '../../amounts'
 import type { Db } from '../../db'
 import { lengthText } from '../books/dictionaries'
 import { dayBookRecord } from '../books/record'
@@ -12,7 +12,7 @@ import { dayOf, plansOn, staffSlots, startOf } from '../books/slots'
 import { dishButton } from '../restaurants/rules'
 import { hourClass } from './hours'
 import { fieldLabels } from './labels'
-import { isRoom, type Plan } from './plan'
+import { isRoom, type Plan, unpaidOf } from './plan'
 import {
   fieldsBelow,
   mayPlace,
@@ -86,10 +86,7 @@ export function planRecord(view: View, stored: Plan) {
       member: tagsOf(db, stored, plan.member_phone),
       member2: tagsOf(db, stored, plan.member2_phone),
     },
-    unpaid:
-      rights.unpaid >= READ && stored.money
-        ? money(Math.max(0, toCents(stored.money) - toCents(stored.paid)))
-        : '',
+    unpaid: rights.unpaid >= READ && stored.money ? money(unpaidOf(stored)) : '',
     ...(diff.length && { log: { diff: Object.fromEntries(diff) } }),
     ...dishButton(db, view.member, stored),
     filter_css: hourClass(startOf(db, book, seen)),

@@ -39,7 +39,10 @@ declare module '../../area' {
 export const flag = (value: unknown) => (value === true || Number(value) === 1 ? 1 : 0)
 const isSame = (a: unknown, b: unknown) => JSON.stringify(a) === JSON.stringify(b)
 const isBlank = (value: unknown) => !(Array.isArray(value) ? value.length : value)
-const nameOf = (member: Member) => member.realname || member.nickname
+export const nameOf = (member: Member) => member.realname || member.nickname
+
+/** The time of a change: never that of the last one, as equal times mark what has not changed. */
+export const nextUpdate = (plan: Plan) => Math.max(now(), plan.update_at + 1)
 
 export function amount(sent: unknown, label: string) {
   if (!text(sent)) return ''
@@ -209,7 +212,7 @@ export interface Saving {
   bookId?: unknown
   body: Sent
   /** what another area has read of the body itself */
-  also?: (next: Plan) => Partial<Plan>
+  also?: (next: Plan, stored: Plan) => Partial<Plan>
 }
 
 /**
@@ -229,7 +232,7 @@ export function savePlan(view: View, { id, bookId, body, also }: Saving): Plan {
     book_id: body.book_id || stored.book_id,
   }
   const next: Plan = { ...stored, ...readFields(db, sent, stored) }
-  Object.assign(next, also?.(next))
+  Object.assign(next, also?.(next, stored))
 
   checkRights(view, rights, stored, next)
   // Forms send the whole record: one that was opened before a colleague's save would undo that.
@@ -252,8 +255,7 @@ function store(db: Db, member: Member, stored: Plan, next: Plan) {
     return insert(db, next, { id: freeId, root_id: freeId, creater_name: nameOf(member) })
 
   const changed = [...fieldLabels.keys()].filter((field) => !isSame(stored[field], next[field]))
-  // Equal times would mark a booking that has not changed.
-  next.update_at = Math.max(now(), stored.update_at + 1)
+  next.update_at = nextUpdate(stored)
   tellOrder(db, stored, next)
   return changed.includes('date_time')
     ? move(db, stored, { ...next, id: freeId, changed })

@@ -1,7 +1,8 @@
 import { money, toCents } from '../../amounts'
-import { type Call, findOrRefuse, refuse } from '../../core'
+import { type Call, refuse } from '../../core'
 import type { Db } from '../../db'
 import type { Plan } from '../bookings/plan'
+import { nameOf, nextUpdate } from '../bookings/save'
 import type { Member } from '../members/samples'
 import { worksFor } from '../staff/rules'
 import type { Sheet } from '../stock/samples'
@@ -60,21 +61,28 @@ export function bookPaid(db: Db, member: Member, plan: Plan, body: Call['body'])
 const newestOf = (db: Db, rootId?: number) =>
   db.plans.find((plan) => plan.root_id === rootId && !plan.copy_to)
 
-/** Takes an order's paid sum from its receipts. */
-export function recount(db: Db, rootId?: number) {
+/**
+ * Takes an order's paid sum from its receipts. That counts as a change by `writer`: a form that was
+ * opened before a receipt was voided would else book the voided sum again.
+ */
+export function recount(db: Db, rootId: number | undefined, writer: Member) {
   const plan = newestOf(db, rootId)
-  if (plan && isErp(plan) && toCents(plan.paid) !== received(db, plan))
-    plan.paid = money(received(db, plan))
+  if (!plan || !isErp(plan) || toCents(plan.paid) === received(db, plan)) return
+  Object.assign(plan, {
+    paid: money(received(db, plan)),
+    changed: [...new Set([...plan.changed, 'paid'])],
+    updater_name: nameOf(writer),
+    update_at: nextUpdate(plan),
+  })
 }
 
 /** A plain booking becomes an order with its first receipt; what it had been paid gets one too. */
-export function followSheet(db: Db, sheet: Sheet, before?: Sheet) {
+export function followSheet(db: Db, member: Member, sheet: Sheet, before?: Sheet) {
   const plan = newestOf(db, sheet.plan_id)
   if (plan && !isErp(plan) && sheet.mode === INCOME) {
     plan.mode = 2
-    const [maker, paid] = [findOrRefuse(db.members, sheet.member_id), toCents(plan.paid)]
-    if (paid) storeSheet(db, maker, { ...receiptFor(plan, paid), remark: '此前已付' })
+    const paid = toCents(plan.paid)
+    if (paid) storeSheet(db, member, { ...receiptFor(plan, paid), remark: '此前已付' })
   }
-  recount(db, sheet.plan_id)
-  recount(db, before?.plan_id)
+  for (const rootId of [sheet.plan_id, before?.plan_id]) recount(db, rootId, member)
 }

@@ -12,7 +12,7 @@ import { isErp, mayTakeMoney, recount } from './account'
 import { logAnswer } from './log'
 import { flowsOf, groupRecord, inOutRecord, orderRecord, versionRecord } from './record'
 import { payType } from './samples'
-import { readTerms } from './terms'
+import { checkUnpaid, readTerms } from './terms'
 
 function bookOf(view: View, plan: Plan) {
   const book = view.books.find(({ id }) => id === plan.book_id)
@@ -49,7 +49,7 @@ export const erpModule: Module = ({ db, get, post, put }) => {
   get(api.planUpdateMoney, (call) => {
     const view = viewFor(call)
     const [plan] = versionsOf(view, call.query.id)
-    recount(db, plan.root_id)
+    recount(db, plan.root_id, view.member)
     return { model: orderRecord(view, plan) }
   })
 
@@ -73,7 +73,10 @@ export const erpModule: Module = ({ db, get, post, put }) => {
       id,
       bookId: query.bid,
       body,
-      also: (next) => readTerms(view, next, body),
+      also(next, stored) {
+        checkUnpaid(stored, next, body)
+        return readTerms(view, next, body)
+      },
     })
     return { model: orderRecord(view, plan) }
   }

@@ -1,5 +1,6 @@
+import { toCents } from '../../amounts'
 import { type Call, refuse, text } from '../../core'
-import type { Plan, Terms } from '../bookings/plan'
+import { type Plan, type Terms, unpaidOf } from '../bookings/plan'
 import { READ, type View, WRITE } from '../bookings/rights'
 import { amount, flag } from '../bookings/save'
 import { worksFor } from '../staff/rules'
@@ -35,6 +36,14 @@ export function seenTerms(view: View, plan: Plan): Partial<Terms> {
   const open = openTo(view, plan, READ)
   const seen = Object.entries(plan.terms).filter(([name]) => name in open)
   return { ...Object.fromEntries(seen), state: plan.terms.state ?? 1 }
+}
+
+/** What is unpaid follows from price and payments: a sum that was typed for it can only agree. */
+export function checkUnpaid(stored: Plan, next: Plan, { unpaid, update_at }: Call['body']) {
+  // An outdated form is refused for that, not for its sums.
+  if (!text(unpaid) || Number(update_at) < stored.update_at) return
+  if (![stored, next].map(unpaidOf).includes(toCents(amount(unpaid, '未付金额'))))
+    refuse('未付金额应等于成交金额减已付金额')
 }
 
 /** What a form sent beyond the booking itself. Terms that are closed to the member stay as they are. */

@@ -93,7 +93,7 @@ export function readSheet(db: Db, call: Call): SheetDraft {
   }
   for (const field of HEAD_TEXTS) sheet[field] = text(body[field])
   for (const field of HEAD_IDS) sheet[field] = Number(body[field]) || undefined
-  if (kind.mode && !sheet.money) refuse('请输入金额')
+  if (kind.mode && !Number(sheet.money)) refuse('请输入金额')
   if (!kind.mode && !lines.length) refuse('请先选择物品或项目')
 
   const plan = planOf(db, merchant_id, query.plan_id || body.plan_id)
@@ -131,7 +131,7 @@ export function storeSheet(db: Db, member: Member, draft: SheetDraft, id?: unkno
       made: signatureOf(member),
       steps: {},
     })
-    emit(db, 'sheetChanged', sheet)
+    emit(db, 'sheetChanged', member, sheet)
     return sheet
   }
   const sheet = findOrRefuse(db.stockSheets, id, '单据不存在')
@@ -145,6 +145,6 @@ export function storeSheet(db: Db, member: Member, draft: SheetDraft, id?: unkno
     steps: {},
     revision: (sheet.revision ?? 0) + 1,
   })
-  emit(db, 'sheetChanged', sheet, before)
+  emit(db, 'sheetChanged', member, sheet, before)
   return sheet
 }

@@ -11,7 +11,7 @@ import { handOut, put, takeIn } from './storeroom'
 declare module '../../area' {
   interface Events {
     /** A sheet was written, voided, or replaced what it said `before`. */
-    sheetChanged: [sheet: Sheet, before?: Sheet]
+    sheetChanged: [member: Member, sheet: Sheet, before?: Sheet]
   }
 }
 
@@ -93,5 +93,5 @@ export function takeStep(db: Db, member: Member, sheet: Sheet, code: string) {
   if (movesThings && sheet.type === ISSUE) handOut(db, sheet)
   else if ((movesThings && fillsStoreroom(sheet)) || step === 'returnManage') takeIn(db, sheet)
   sheet.steps[step] = signatureOf(member)
-  if (step === 'void') emit(db, 'sheetChanged', sheet)
+  if (step === 'void') emit(db, 'sheetChanged', member, sheet)
 }

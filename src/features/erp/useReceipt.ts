@@ -57,7 +57,7 @@ export function useReceipt({ needsPayKind, done }: { needsPayKind: boolean; done
     blank: () => ({ ...RECEIPT, ...last }),
     checks: ({ pay_type, money, create_date }) => [
       needsPayKind && !pay_type && '请选择收款类型',
-      !money && '请输入收款金额',
+      !(Number(money) > 0) && '请输入收款金额',
       !create_date && '请选择收款日期',
     ],
     async save(receipt) {
