@@ -71,3 +71,12 @@ test('a tab that is still loading lets the next one be opened', async () => {
     await page.locator('[aria-current=page]', { hasText: tab }).waitFor()
   }
 })
+
+test('a double tap takes one line out of a basket, not also the one that moves up', async () => {
+  const page = await visit('/pages/store/category/select?mchid=1', { as: '13800000004' })
+  for (const at of [0, 1, 2]) await page.getByLabel('增加').nth(at).click()
+  await page.getByLabel('已选').click()
+  const lines = page.locator('.picked-line')
+  await lines.first().getByLabel('减少').dblclick({ delay: 60 })
+  expect(await lines.count()).toBe(2)
+})
