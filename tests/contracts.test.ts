@@ -27,7 +27,7 @@ const order = () => platform.db.orders[12]
 const copy = () => useStack().current.value?.exposed.value?.announceDetail as Contract
 
 let signatures = 0
-async function sign(panel = '点击签字') {
+async function sign(panel: Parameters<typeof page.tap>[0] = '点击签字') {
   const url = `/api/files/signature-${++signatures}.png`
   faults.set('file/images', async () => Response.json({ code: 200, message: '', data: { url } }))
   await page.tap(panel)
@@ -107,6 +107,27 @@ test('what the shop changed while the customer signed is read first; what was ty
   expect(copy()).toMatchObject({ remark: '加收清洁费', name_a_address: '中山路1号', sign_a: '' })
 })
 
+test('both sign at one table: the later signature is not lost to the earlier', async () => {
+  await open('/pages/article/contract/detail?id=13', { as: buyer })
+  const sign_a = await sign()
+  await readToTheEnd()
+  revise(stored(), { sign_b: 'b.png' }, ['b'])
+  await page.tap('提交合同')
+  await page.tap('提交合同')
+  expect(stored()).toMatchObject({ sign_a, sign_b: 'b.png' })
+})
+
+test('a checkout of several orders leads to the contract that one of them waits for', async () => {
+  const other = { ...structuredClone(order()), id: 99, contract_count: 0 }
+  platform.db.orders.unshift(other)
+  await open(`/pages/user/money/pay?id=${other.out_trade_no}`, { as: buyer })
+  await vi.waitFor(() => expect(page.text()).toContain('甲方签字'))
+  await sign()
+  await readToTheEnd()
+  await page.tap('提交合同')
+  await vi.waitFor(() => expect(page.text()).toMatch(/已签.*确认支付/s))
+})
+
 test('the shop’s save from inside the total stores its capitals, and not over a new signature', async () => {
   await open('/pages/merchant/order/contract?id=13', { as: owner })
   await page.type('服务总款', '1000.5')
@@ -163,6 +184,16 @@ test('a party of a member’s contract signs its own side, while that is open', 
   await open('/pages/user/contracts/edit?type=edit&id=1', { as: '13800000008' })
   await page.tap('点击签字')
   await vi.waitFor(() => expect(page.text()).toContain('已锁定，无法签字！'))
+})
+
+test('the owner of a member’s contract who gives a landline is still its party', async () => {
+  await open('/pages/user/contracts/edit?type=edit&id=1', { as: '13800000001' })
+  await page.type('甲方电话', '025-88886666')
+  const sign_a = await sign(
+    page.all('button').find((each) => each.textContent?.includes('甲方签字')),
+  )
+  await page.tap('提交合同')
+  expect(platform.db.memberContracts[0]).toMatchObject({ sign_a, member_a_id: 1, member_b_id: 8 })
 })
 
 test('a shop copies a template into its list', async () => {

@@ -1,11 +1,14 @@
 import * as api from '../../../src/api/contract'
-import { type Party, partyFields, type TextField } from '../../../src/features/contract/contract'
+import {
+  PARTIES,
+  type Party,
+  partyFields,
+  type TextField,
+} from '../../../src/features/contract/contract'
 import { add, type Call, findOrRefuse, type Module, refuse } from '../../core'
 import { checkVersion, contractRecord, revise, sentSwitches, sentTexts } from './rules'
 import { fromTemplate, type MemberContract } from './samples'
 import { templatesFor } from './templates'
-
-const PARTIES = ['a', 'b'] as const
 
 /** What each side fills in. */
 const ROWS: Record<Party, TextField[]> = {
@@ -25,6 +28,14 @@ export const memberContractsModule: Module = ({ db, get, post }) => {
     isOwner: contract.member_id === call.me().id,
     parties: PARTIES.filter((party) => contract[`member_${party}_id`] === call.me().id),
   })
+
+  /** A side goes to the member whose number is written into it; the owner's stays theirs under a landline. */
+  function handOver(contract: MemberContract, party: Party, phone?: string) {
+    if (phone === undefined || phone === contract[`name_${party}_phone`]) return
+    const holder = `member_${party}_id` as const
+    const named = db.members.find(({ mobile }) => mobile && mobile === phone.trim())
+    if (named || contract[holder] !== contract.member_id) contract[holder] = named?.id ?? 0
+  }
 
   get(api.contracts, (call) => call.page(mine(call).reverse()).map(contractRecord))
   get(api.contractsTemplate, (call) => call.page(templatesFor(db, call)))
@@ -68,14 +79,10 @@ export const memberContractsModule: Module = ({ db, get, post }) => {
       filled.flatMap((party) => ROWS[party]),
     )
     if (rules) Object.assign(changes, sentTexts(body, ['content']), sentSwitches(body))
-    const writers = parties.filter((party) => {
-      // Who hands a side to another member no longer signs for it.
-      const phone = `name_${party}_phone` as const
-      return (
-        open.includes(party) &&
-        (!isOwner || (changes[phone] ?? contract[phone]) === contract[phone])
-      )
-    })
+    if (isOwner)
+      for (const party of PARTIES) handOver(contract, party, changes[`name_${party}_phone`])
+    // Who has handed a side to another member no longer signs for it.
+    const writers = roles(call, contract).parties.filter((party) => open.includes(party))
     revise(
       contract,
       {
@@ -87,11 +94,5 @@ export const memberContractsModule: Module = ({ db, get, post }) => {
       },
       writers,
     )
-
-    if (isOwner)
-      for (const party of PARTIES)
-        contract[`member_${party}_id`] =
-          db.members.find(({ mobile }) => mobile && mobile === contract[`name_${party}_phone`])
-            ?.id ?? 0
   })
 }

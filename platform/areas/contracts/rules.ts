@@ -2,6 +2,7 @@ import dayjs from 'dayjs'
 import {
   type Contract,
   differ,
+  PARTIES,
   type Party,
   partyFields,
   TERMS,
@@ -48,7 +49,7 @@ export function revise(
   const before = structuredClone(contractRecord(contract))
   Object.assign(contract, changes)
   let isSuperseded = false
-  for (const party of ['a', 'b'] as const) {
+  for (const party of PARTIES) {
     const signed = writers.includes(party) ? TERMS : [...TERMS, ...partyFields(party)]
     const hasEnded = differ(before, contract, signed)
     const day = `sign_${party}_date` as const

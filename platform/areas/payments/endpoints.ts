@@ -6,7 +6,7 @@ import { money } from '../../amounts'
 import { add, type Call, findOrRefuse, type Module, refuse, text } from '../../core'
 import { ordersOfTrade } from '../orders/paying'
 import { orderRecord } from '../orders/record'
-import { orderOf } from '../orders/rules'
+import { isPayable, orderOf } from '../orders/rules'
 import type { Order } from '../orders/samples'
 import { startPayment } from './rules'
 import type { PeerPay } from './samples'
@@ -61,6 +61,9 @@ export const paymentsModule: Module = ({ db, get, post, put }) => {
       ].join('、'),
       isfleet: first.isfleet,
       order_product_id: first.order_product_id,
+      payable: Number(orders.every(isPayable)),
+      contract_count: orders.reduce((all, order) => all + order.contract_count, 0),
+      orders: orders.map(({ id, contract_count }) => ({ id, contract_count })),
     }
   })
 

@@ -1,7 +1,8 @@
 import type { Num } from '@/utils/values'
 
 /** A is the customer, B the side that serves. */
-export type Party = 'a' | 'b'
+export const PARTIES = ['a', 'b'] as const
+export type Party = (typeof PARTIES)[number]
 
 /** What both parties sign: once one of these changes, their signatures no longer count. */
 export const TERMS = [

@@ -1,6 +1,14 @@
 import type { Status } from '@/components/status-tag/status'
 import { copyOf, int, isOne, type Num } from '@/utils'
-import { blankContract, type Contract, type Party } from './contract'
+import {
+  blankContract,
+  type Contract,
+  differ,
+  PARTIES,
+  type Party,
+  partyFields,
+  TERMS,
+} from './contract'
 
 /** What the reader of a sheet may do on it; what is left out, they may not. */
 export interface SheetRights {
@@ -58,14 +66,22 @@ export const maySubmit = ({ status, status_a, status_b }: Contract, viewer: View
   Number(viewer.member_id) + Number(viewer.member_a_id) + Number(viewer.member_b_id) > 0 &&
   [status, status_a, status_b].some(isOne)
 
+/** Whether a signature that this party gave to the one state also stands for the other. */
+const standsFor = (signed: Contract, other: Contract, party: Party) =>
+  isOpen(other, party) && !differ(signed, other, [...TERMS, ...partyFields(party)])
+
 /**
  * The contract as somebody else has changed it, with what was typed here since `base` laid over it.
- * A signature is not carried along: it was given to what stood there before.
+ * A signature comes along only where what it was given to still stands, as when the other side has
+ * merely signed, too.
  */
 export function carryOver(typed: Contract, base: Contract, fresh: Contract): Contract {
+  const lapsed = PARTIES.filter(
+    (party) => !standsFor(base, fresh, party) || fresh[`sign_${party}`] !== base[`sign_${party}`],
+  )
   const changes = Object.entries(typed).filter(
     ([name, value]) =>
-      !name.startsWith('sign_') &&
+      !lapsed.some((party) => name.startsWith(`sign_${party}`)) &&
       JSON.stringify(value) !== JSON.stringify(base[name as keyof Contract]),
   )
   return { ...copyOf(fresh), ...Object.fromEntries(changes) }

@@ -1,10 +1,10 @@
 import { computed, shallowRef } from 'vue'
 import { contractCheck, contractCustomer } from '@/api/shop'
 import { type EditFormOptions, useEditForm, usePoll } from '@/composables'
-import { usePage, useQuery, withQuery } from '@/kit'
+import { usePage, usePageShown, useQuery, withQuery } from '@/kit'
 import { $http, $mHelper, $mRouter, HttpError, passOver } from '@/utils'
 import { answerWith } from '@/utils/http'
-import { blankContract, type Contract, differ, TERMS } from './contract'
+import { blankContract, type Contract, differ, PARTIES, TERMS } from './contract'
 import { carryOver, readContract } from './rules'
 
 export interface ContractOptions extends Pick<EditFormOptions<Contract>, 'checks' | 'hand'> {
@@ -17,16 +17,19 @@ export interface ContractOptions extends Pick<EditFormOptions<Contract>, 'checks
 }
 
 const CHANGED = '合同内容已更新，请重新阅读后再签字提交'
+const COMPLETED = '对方已更新合同信息，请核对后再提交'
 
 export const openSigning = (id: unknown, type: 'sign_a' | 'sign_a_i' | 'sign_b') =>
   $mRouter.push({ route: '/pages/article/contract/signing', query: { id, type } })
 
 /**
  * A page's copy of a contract that two sides write. Nothing is sent over what the other side has
- * changed: the page takes their version, keeps what was typed, and asks for the signature again.
+ * changed: the page takes their version, keeps what was typed, and asks again for a signature whose
+ * terms have changed.
  */
 export function useContract({ read, write, isChanged, stays, ...options }: ContractOptions) {
   const { title } = usePage()
+  const isShown = usePageShown()
   /** as it was last read */
   const base = shallowRef(blankContract())
 
@@ -61,10 +64,15 @@ export function useContract({ read, write, isChanged, stays, ...options }: Contr
 
   async function catchUp() {
     const fresh = await fetchContract()
-    if (fresh.updated_at === base.value.updated_at) return
-    model.value = carryOver(model.value, base.value, fresh)
+    // Under the signature pad the terms must not change unseen: the change is found on return.
+    if (fresh.updated_at === base.value.updated_at || !isShown.value) return
+    const typed = model.value
+    model.value = carryOver(typed, base.value, fresh)
+    const hasLapsed = PARTIES.some(
+      (party) => typed[`sign_${party}`] && !model.value[`sign_${party}`],
+    )
+    $mHelper.toast(hasLapsed || differ(base.value, fresh, TERMS) ? CHANGED : COMPLETED)
     base.value = fresh
-    $mHelper.toast(CHANGED)
   }
 
   const isLoaded = computed(() => !loading.value && !error.value)

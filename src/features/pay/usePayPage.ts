@@ -50,7 +50,6 @@ export function usePayPage({ isOpen = false }: PayPageOptions = {}) {
   const { order_id: orderId } = query
   const isPeerPay = isOpen || !!query.is_peer_pay
   const scenario = isOpen ? 'flashpay' : undefined
-  const contractRoute = { route: '/pages/article/contract/detail', query: { id: orderId } }
 
   // A batch may be opened without them: then those of the last checkout hold.
   for (const name of ['money', 'type'] as const) if (query[name]) storage.set(name, query[name])
@@ -107,16 +106,20 @@ export function usePayPage({ isOpen = false }: PayPageOptions = {}) {
   // The contract's page stands above this one and writes here once it is signed.
   const is_contract_done = ref(false)
   const contract_state = ref('待签')
-  const isContractOpened = ref(false)
-  const hasContract = computed(() => isContractOpened.value && !isOpen)
+  /** Whose contract was opened last: those of a checkout's orders are signed one after the other. */
+  const contractOrderId = ref<number>()
+  const hasContract = computed(() => !!contractOrderId.value && !isOpen)
+  const openContract = () =>
+    $mRouter.push({ route: '/pages/article/contract/detail', query: { id: contractOrderId.value } })
   watch(order, (loaded) => {
-    if (int(loaded?.contract_count) <= 0) return
+    const unsigned = (loaded?.orders ?? [loaded]).find((each) => int(each?.contract_count) > 0)
+    if (!unsigned) return
     // A contract that has changed since it was signed waits again.
     is_contract_done.value = false
     contract_state.value = '待签'
-    if (isContractOpened.value) return
-    isContractOpened.value = true
-    $mRouter.push(contractRoute)
+    if (contractOrderId.value === unsigned.id) return
+    contractOrderId.value = unsigned.id
+    openContract()
   })
   /** Signed, but the order that says so has not come: without it there is no pay button. */
   const isOutdated = ref(false)
@@ -199,7 +202,7 @@ export function usePayPage({ isOpen = false }: PayPageOptions = {}) {
     isOrderUnite,
     isOpenOrderUnite,
     hasContract,
-    contractRoute,
+    openContract,
     is_contract_done,
     contract_state,
     isPayable,
