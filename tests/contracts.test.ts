@@ -128,6 +128,13 @@ test('a checkout of several orders leads to the contract that one of them waits 
   await vi.waitFor(() => expect(page.text()).toMatch(/已签.*确认支付/s))
 })
 
+test('a friend who is to pay waits for the buyer’s signature', async () => {
+  platform.db.peerPays.push({ id: 99, order_id: 13, leave_word: '' })
+  await open('/pages/user/money/pay?order_id=13&is_peer_pay=1', { as: '13800000002' })
+  expect(page.path).toBe('/pages/user/money/pay')
+  expect(page.text()).toContain('买家签署合同后才能支付')
+})
+
 test('the shop’s save from inside the total stores its capitals, and not over a new signature', async () => {
   await open('/pages/merchant/order/contract?id=13', { as: owner })
   await page.type('服务总款', '1000.5')

@@ -108,12 +108,14 @@ export function usePayPage({ isOpen = false }: PayPageOptions = {}) {
   const contract_state = ref('待签')
   /** Whose contract was opened last: those of a checkout's orders are signed one after the other. */
   const contractOrderId = ref<number>()
-  const hasContract = computed(() => !!contractOrderId.value && !isOpen)
+  const hasContract = computed(() => !!contractOrderId.value)
+  /** Who pays for another may neither read nor sign their contract. */
+  const awaitsBuyer = computed(() => isPeerPay && int(order.value?.contract_count) > 0)
   const openContract = () =>
     $mRouter.push({ route: '/pages/article/contract/detail', query: { id: contractOrderId.value } })
   watch(order, (loaded) => {
     const unsigned = (loaded?.orders ?? [loaded]).find((each) => int(each?.contract_count) > 0)
-    if (!unsigned) return
+    if (!unsigned || isPeerPay) return
     // A contract that has changed since it was signed waits again.
     is_contract_done.value = false
     contract_state.value = '待签'
@@ -139,7 +141,8 @@ export function usePayPage({ isOpen = false }: PayPageOptions = {}) {
   })
 
   usePoll(() => refresh($http.quiet), {
-    when: () => int(order.value?.isfleet) === 2 && int(order.value?.staff_id) <= 0,
+    when: () =>
+      awaitsBuyer.value || (int(order.value?.isfleet) === 2 && int(order.value?.staff_id) <= 0),
   })
 
   const group = () => {
@@ -202,6 +205,7 @@ export function usePayPage({ isOpen = false }: PayPageOptions = {}) {
     isOrderUnite,
     isOpenOrderUnite,
     hasContract,
+    awaitsBuyer,
     openContract,
     is_contract_done,
     contract_state,
