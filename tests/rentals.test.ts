@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { refundMoney, refundPass } from '@/api/bike'
+import { orderInvoiceCreate } from '@/api/member'
 import { depositOf } from '@/features/rental/deposit'
 import { byFee, byMinutes, refundOf, settlementChecks } from '@/features/rental/settlement'
 import { withQuery } from '@/kit'
@@ -23,6 +24,7 @@ const counted = {
 test.each([
   [byMinutes, '30', '30 15.00 85.00', undefined],
   [byMinutes, '29', '29 20.00 80.00', '您只能修改10分钟'],
+  [byMinutes, '300', '300 100.00 0.00', undefined],
   [byMinutes, '', ' 20.00 80.00', '请填写正确的使用时间'],
   [byFee, '25', '50.00 25 75.00', undefined],
   [byFee, '101', '202.00 101 -1.00', '扣款不能超过押金'],
@@ -81,6 +83,18 @@ test('a rental goes from the scanned code to a deposit that comes back once', as
     $http.post(withQuery(refundMoney, { id: order.lines[0].id }), again),
   ).rejects.toThrow('已结账')
   expect(moneyOf(payer)).toBe(before - 17.5)
+})
+
+test('who only serves the rental desk sees its rentals, and no other order', async () => {
+  platform.db.staff[0].auth.orders = []
+  await open('/pages/staff/apply/order/order', { as: staff })
+  const listed = platform.db.orders.filter(({ order_sn }) => page.text().includes(order_sn))
+  expect(listed.map(({ id }) => id)).toEqual([15])
+})
+
+test('a deposit gets no invoice, which would take the settlement from its staff', async () => {
+  await open('/pages/order/order', { as: '13800000007' })
+  await expect($http.post(orderInvoiceCreate, { order_id: 15 })).rejects.toThrow('还车结账后')
 })
 
 test.each([

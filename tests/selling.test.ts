@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest'
+import { evaluateCreate, orderRefundApply } from '@/api/member'
 import { authedOrderUpdatePrice } from '@/api/merchants'
 import { orderItemsCreate, orderPresettingCreate } from '@/api/shop'
 import { withQuery } from '@/kit'
@@ -58,6 +59,24 @@ test('what a shop deletes stays with its buyer', async () => {
   await page.tap('删除订单')
   await vi.waitFor(() => expect(page.text()).not.toContain(stored(14).order_sn))
   expect(stored(14).is_deleted).toBe(0)
+})
+
+test('a shop acts for its buyer, who hears of it, but writes no review', async () => {
+  stored(5).merchant_id = 1
+  await open('/pages/merchant/order/detail?id=5', { as: owner })
+  await page.tap('确认收货')
+  expect(stored(5).order_status).toBe(3)
+  expect(page.text()).not.toMatch(/评价\?|我要评价|批量评价/)
+  const evaluate = JSON.stringify([{ order_product_id: stored(5).lines[0].id }])
+  await expect($http.post(evaluateCreate, { evaluate })).rejects.toThrow('订单不存在')
+
+  await $http.post(orderRefundApply, { id: stored(5).lines[0].id })
+  const told = platform.db.notices.filter(({ title }) => title.startsWith('商家已代您'))
+  expect(told.map(({ member_id }) => member_id)).toEqual([1, 1])
+
+  await open('/pages/merchant/order/detail?id=14', { as: owner })
+  await page.tap('好友代付')
+  expect(page.text()).toContain('立即支付 ¥2176.00')
 })
 
 test('a preset that could not be saved keeps what was typed', async () => {

@@ -4,7 +4,7 @@ import { money } from '../../amounts'
 import { type Call, findOrRefuse, type Module, now, readPictures, refuse, text } from '../../core'
 import { invoiceFor } from '../checkout/placing'
 import { inTab, isRefundable, isRunning, lineRecord, orderRecord, soldRecord } from './record'
-import { closeOrder, orderOf, sharedOrder, soldBy, tellSeller } from './rules'
+import { closeOrder, sharedOrder, soldBy, tellBuyer, tellSeller } from './rules'
 import type { Order, OrderLine } from './samples'
 
 export const ordersModule: Module = ({ db, get, post, del }) => {
@@ -13,9 +13,12 @@ export const ordersModule: Module = ({ db, get, post, del }) => {
       .mine(db.orders)
       .filter((order) => !order.is_deleted)
       .reverse()
-  const one = (call: Call, id: unknown = call.query.id) => orderOf(db, call.me(), id)
-
   const shared = (call: Call, id: unknown = call.query.id) => sharedOrder(db, call.me(), id)
+  /** Nothing is done in a buyer's place behind their back. */
+  const tellIfShop = (call: Call, order: Order, deed: string) => {
+    if (order.member_id !== call.me().id)
+      tellBuyer(db, order, `商家已代您${deed}`, `订单号：${order.order_sn}`)
+  }
 
   const matches = (order: Order, keyword: string) => {
     const shopName = db.merchants.find((each) => each.id === order.merchant_id)?.title ?? ''
@@ -46,17 +49,21 @@ export const ordersModule: Module = ({ db, get, post, del }) => {
     if (soldBy(db, call.me()).includes(order)) order.is_shop_deleted = 1
   })
   get(api.orderTakeDelivery, (call) => {
-    const order = one(call)
+    const order = shared(call)
     if (order.order_status !== 2) refuse('该订单暂不能确认收货')
     order.order_status = 3
     order.sign_time = now()
+    tellIfShop(call, order, '确认收货')
   })
 
   post(api.orderInvoiceCreate, (call) => {
-    const order = one(call, call.body.order_id)
+    const order = shared(call, call.body.order_id)
     if (order.invoice) refuse('该订单已申请开票')
     if (!order.pay || [0, 202, -4].includes(order.order_status)) refuse('该订单暂不能开票')
+    // Staff are offered no settlement for an order that has its invoice.
+    if (order.rental && !order.rental.settled) refuse('请在还车结账后申请开票')
     order.invoice = invoiceFor(db, call.me(), call.body.invoice_id, call.body.invoice_content)
+    tellIfShop(call, order, '申请开票')
   })
   get(api.orderInvoiceList, (call) =>
     call.page(myOrders(call).filter((order) => order.invoice)).map((order) => ({
@@ -88,11 +95,11 @@ export const ordersModule: Module = ({ db, get, post, del }) => {
     return { count: data.length, data }
   })
 
-  /** A line of the member's own orders, with its order. */
+  /** A line that the member has bought or sold, with its order. */
   const lineOf = (call: Call): { order: Order; line: OrderLine } => {
     const id = text(call.body.id ?? call.query.id)
     const holder = db.orders.find((each) => each.lines.some((line) => String(line.id) === id))
-    const order = orderOf(db, call.me(), holder?.id)
+    const order = sharedOrder(db, call.me(), holder?.id)
     return { order, line: findOrRefuse(order.lines, id) }
   }
 
@@ -118,11 +125,13 @@ export const ordersModule: Module = ({ db, get, post, del }) => {
       created_at: now(),
     }
     tellSeller(db, order, 'refund', '买家申请售后')
+    tellIfShop(call, order, '申请售后')
   }
   const withdraw = (call: Call) => {
-    const { line } = lineOf(call)
+    const { order, line } = lineOf(call)
     if (!isRunning(line) && line.refund_status !== -1) refuse('没有可以取消的售后申请')
     line.refund_status = -2
+    tellIfShop(call, order, '取消售后申请')
   }
   const sendBack = (call: Call) => {
     const { order, line } = lineOf(call)
@@ -132,6 +141,7 @@ export const ordersModule: Module = ({ db, get, post, del }) => {
     Object.assign(line.refund, { refund_shipping_company: company, refund_shipping_code: code })
     line.refund_status = 3
     tellSeller(db, order, 'refund', '买家已寄回商品')
+    tellIfShop(call, order, '填写退货信息')
   }
   // Completed orders have addresses of their own for the same three steps.
   for (const [path, step] of [

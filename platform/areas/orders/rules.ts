@@ -41,13 +41,13 @@ export function tellBuyer(db: Db, order: Order, title: string, content: string, 
   notify(db, order.member_id, { title, content, ...target })
 }
 
-/** The shop's owner and staff hear of an order. */
+/** The shop's owner hears of an order, and those of its staff who may open it. */
 export function tellSeller(db: Db, order: Order, what: 'success' | 'refund', title: string) {
   const notice = { title, content: `订单号：${order.order_sn}`, target_id: order.id }
   for (const member of db.members) {
     if (member.merchant_id === order.merchant_id)
       notify(db, member.id, { ...notice, target_type: `merchant_order_${what}` })
-    else if (employersOf(db, member).includes(order.merchant_id))
+    else if (employersOf(db, member).length && soldBy(db, member).includes(order))
       notify(db, member.id, { ...notice, target_type: `staff_order_${what}` })
   }
 }
@@ -183,25 +183,24 @@ export function refundLine(db: Db, order: Order, line: OrderLine) {
 /** A member's own order; another's does not exist for them. */
 export function orderOf(db: Db, member: Member, id: unknown): Order {
   const mine = db.orders.filter((order) => order.member_id === member.id && !order.is_deleted)
-  if (
-    soldBy(db, member).some(
-      (order) => String(order.id) === String(id) && order.member_id !== member.id,
-    )
-  )
-    refuse('只有买家可以进行此操作', 403)
   return findOrRefuse(mine, id, '订单不存在')
 }
 
-/** The orders of the shops that the member owns, or works for with `right`. */
-export function soldBy(db: Db, member: Member, right: Right = 'orders.orderView'): Order[] {
-  const shops = db.merchants.filter(({ id }) => worksFor(db, member, id, right)).map(({ id }) => id)
-  return db.orders.filter((order) => shops.includes(order.merchant_id) && !order.is_shop_deleted)
+/** The orders of the shops that the member owns, or may see as staff; a rental desk has its rentals. */
+export function soldBy(db: Db, member: Member): Order[] {
+  const shopsWith = (right: Right) =>
+    db.merchants.filter(({ id }) => worksFor(db, member, id, right)).map(({ id }) => id)
+  const [shops, desks] = [shopsWith('orders.orderView'), shopsWith('rentals.rentalDesk')]
+  return db.orders.filter(
+    ({ merchant_id, rental, is_shop_deleted }) =>
+      !is_shop_deleted && (shops.includes(merchant_id) || (rental && desks.includes(merchant_id))),
+  )
 }
 
-export const soldOrder = (db: Db, member: Member, id: unknown, right?: Right) =>
-  findOrRefuse(soldBy(db, member, right), id, '订单不存在')
+export const soldOrder = (db: Db, member: Member, id: unknown) =>
+  findOrRefuse(soldBy(db, member), id, '订单不存在')
 
-/** An order for what both its buyer and its shop may do: see it, pay it, close it. */
+/** An order for what both its buyer and its shop may do: all but speak in the buyer's name. */
 export const sharedOrder = (db: Db, member: Member, id: unknown) =>
   soldBy(db, member).find((order) => String(order.id) === String(id)) ?? orderOf(db, member, id)
 

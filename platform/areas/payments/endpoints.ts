@@ -6,7 +6,7 @@ import { money } from '../../amounts'
 import { add, type Call, findOrRefuse, type Module, refuse, text } from '../../core'
 import { ordersOfTrade } from '../orders/paying'
 import { orderRecord } from '../orders/record'
-import { isPayable, orderOf } from '../orders/rules'
+import { isPayable, orderOf, soldBy } from '../orders/rules'
 import type { Order } from '../orders/samples'
 import { startPayment } from './rules'
 import type { PeerPay } from './samples'
@@ -67,11 +67,16 @@ export const paymentsModule: Module = ({ db, get, post, put }) => {
     }
   })
 
-  /** The call on friends that an order's owner opened; staff's open orders need none. */
+  /** The call on friends that an order's buyer or shop opened; staff's open orders need none. */
   const peerPayOf = (call: Call, orderId: unknown): { order: Order; peerPay: PeerPay } => {
     const order = db.orders.find((each) => String(each.id) === text(orderId) && !each.is_deleted)
     const peerPay = db.peerPays.find((each) => each.order_id === order?.id)
-    const mayOpen = order && (order.member_id === call.viewer?.id || order.order_type === 99)
+    const { viewer } = call
+    const mayOpen =
+      order &&
+      (order.member_id === viewer?.id ||
+        order.order_type === 99 ||
+        (viewer && soldBy(db, viewer).includes(order)))
     if (!order || !(peerPay || mayOpen)) refuse('订单不存在或尚未发起代付', 404)
     return { order, peerPay: peerPay ?? add(db.peerPays, { order_id: order.id, leave_word: '' }) }
   }

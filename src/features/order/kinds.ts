@@ -3,7 +3,7 @@ import * as merchants from '@/api/merchants'
 
 /** Whose orders a page shows: all that differs between the lists and pages of orders. */
 export interface OrderKind {
-  /** a shop's owner has the buyer's buttons; its staff have few, and see more on a card */
+  /** a shop's owner has the buyer's buttons but the reviews; its staff have few, and see more on a card */
   side: 'buyer' | 'shop' | 'staff'
   listUrl: string
   detailUrl: string

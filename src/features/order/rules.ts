@@ -46,9 +46,12 @@ type Rule<Code, Subject> = [code: Code, text: string, offered: (subject: Subject
 /** What the shop or the buyer waits for stands out. */
 const URGENT: unknown[] = ['pay', 'price', 'delivery', 'sendBack']
 
-const offered = <Code, Subject>(rules: Rule<Code, Subject>[], subject: Subject): Action<Code>[] =>
+/** A shop may act for its buyer, but not review itself in their name. */
+const BUYERS_OWN: unknown[] = ['evaluation', 'evaluate', 'evaluateAgain']
+
+const offered = <Code, Subject>(rules: Rule<Code, Subject>[], subject: Subject, side: Side): Action<Code>[] =>
   rules
-    .filter(([, , fits]) => fits(subject))
+    .filter(([code, , fits]) => (side === 'buyer' || !BUYERS_OWN.includes(code)) && fits(subject))
     .map(([code, text]) => ({ code, text, primary: URGENT.includes(code) }))
 
 export type OrderAction =
@@ -110,7 +113,7 @@ const STAFF_ACTIONS: Buttons = {
   ],
 }
 export const orderActions = (order: Order, place: 'list' | 'detail', side: Side = 'buyer') =>
-  offered((side === 'staff' ? STAFF_ACTIONS : ORDER_ACTIONS)[place], order)
+  offered((side === 'staff' ? STAFF_ACTIONS : ORDER_ACTIONS)[place], order, side)
 
 export type LineAction =
   | 'evaluate'
@@ -161,8 +164,9 @@ const LINE_ACTIONS: Rule<LineAction, OrderLine>[] = [
 /** Gifts go with what they came with and have no actions of their own. */
 export function lineActions(line: OrderLine, side: Side = 'buyer') {
   if (line.gift_flag > 0) return []
-  // Only the buyer's records say whether the time for a refund is over.
-  return offered(LINE_ACTIONS, side === 'buyer' ? line : { ...line, refundable: 1 })
+  // A seller's records need not say whether the time for a refund is over.
+  const refundable = line.refundable ?? (side === 'buyer' ? 0 : 1)
+  return offered(LINE_ACTIONS, { ...line, refundable }, side)
 }
 
 /** A coupon that came with a line: its buyer chooses in a shop, or sees the order made with it. */

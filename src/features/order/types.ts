@@ -121,7 +121,7 @@ export interface OrderLine {
    * -2 withdrawn; -3 refused, may be asked again
    */
   refund_status: Num
-  refundable: number
+  refundable?: number
   is_evaluate: Num
   is_virtual: Num
   status_text?: string

@@ -33,7 +33,7 @@ const open = (route: string, query: object) => $mRouter.push({ route, query })
 
 /** What the buttons of an order and of its lines do. One request runs at a time. */
 export function useOrderActions({
-  kind: { pages },
+  kind: { pages, side },
   reload,
   single,
   pause = 0,
@@ -67,6 +67,7 @@ export function useOrderActions({
   const handleOrderTakeDelivery = ({ id }: Order) =>
     run(async () => {
       await $http.get(orderTakeDelivery, { id })
+      if (side !== 'buyer') return tell('确认收货成功', reload)
       const rates = await confirm('确认收货成功, 是否立即去评价?')
       reload()
       if (rates && isShown.value) open('/pages/order/evaluation/evaluation', { order_id: id })

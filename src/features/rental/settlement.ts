@@ -23,7 +23,9 @@ const twoDecimals = (amount: number) => fromCents(Math.round(Number((amount * 10
 
 export function byMinutes(order: Figures, before: Settlement, minutes: string): Settlement {
   if (!isAmount(minutes) || limitRefusal(order, minutes)) return { ...before, minutes }
-  return { minutes, fee: twoDecimals(Number(order.just_unit_fee) * Number(minutes)) }
+  // No ride costs more than its deposit: else no minutes within the limit would settle a long one.
+  const fee = Math.min(Number(order.just_unit_fee) * Number(minutes), Number(order.pay_money))
+  return { minutes, fee: twoDecimals(fee) }
 }
 
 export function byFee(order: Figures, before: Settlement, fee: string): Settlement {
