@@ -291,6 +291,13 @@ test.each([
   expect(JSON.stringify([platform.db.orders, platform.db.addresses])).toBe(before)
 })
 
+test('a service’s code is not written off while its group is not full', async () => {
+  const { code } = platform.db.virtualCodes.find((each) => each.order_id === 12) ?? {}
+  platform.db.groups[2].places[0].order_id = 12
+  const { message } = await ask(3, 'POST', member.productVirtualVerificationVerify, { code })
+  expect(message).toContain('拼团还未满员')
+})
+
 test('a service’s code is written off once, and only by the shop that sold it', async () => {
   const { code } = platform.db.virtualCodes.find((each) => each.order_id === 12) ?? {}
   const writeOff = async (id: number) =>

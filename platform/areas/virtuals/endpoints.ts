@@ -1,4 +1,5 @@
 import * as api from '../../../src/api/member'
+import { emit } from '../../area'
 import { type Call, findOrRefuse, type Module, now, refuse, text } from '../../core'
 import { worksFor } from '../staff/rules'
 import { codeRecord, stateOf } from './rules'
@@ -28,6 +29,7 @@ export const virtualsModule: Module = ({ db, get, post }) => {
       refuse('核销码不存在', 404)
     const state = stateOf(db, code)
     if (state) refuse(state === 1 ? '该核销码已使用' : '该服务已退款')
+    emit(db, 'orderLeaving', findOrRefuse(db.orders, code.order_id))
     code.uses.push(now())
   })
 }
