@@ -1,6 +1,7 @@
 import dayjs from 'dayjs'
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
+import { refundMoney } from '../src/api/bike'
 import { couponReceive } from '../src/api/member'
 import { getProductPlan, orderItemsCreate } from '../src/api/shop'
 import { withQuery } from '../src/kit/route'
@@ -97,4 +98,25 @@ test('a double tap on the cart opens the checkout, but does not submit it', asyn
   await page.mouse.click(x + 40, y + 15)
   await page.clock.runFor(100)
   expect(orders).toEqual([])
+})
+
+test('a double tap on a rental opens its settlement, but does not settle it', async () => {
+  const page = await visit('/pages/cycle/order/detail?id=15', { as: '13800000004' })
+  const settlements: string[] = []
+  page.on('request', (request) => {
+    if (request.url().includes(refundMoney)) settlements.push(request.url())
+  })
+  const button = page.getByRole('button', { name: '结账', exact: true })
+  await button.click({ trial: true })
+  await page.emulateMedia({ reducedMotion: 'reduce' })
+  await page.clock.pauseAt(Date.now() + 5000)
+  await button.click()
+  const confirm = page.getByText('确定结账')
+  await confirm.waitFor({ state: 'attached' })
+  // The sheet has come to rest by the second tap.
+  await page.clock.runFor(350)
+  await page.locator('.van-popup:not([class*="-enter-"])', { has: confirm }).click({ trial: true })
+  await confirm.click({ force: true })
+  await page.clock.runFor(100)
+  expect(settlements).toEqual([])
 })

@@ -49,7 +49,11 @@ const URGENT: unknown[] = ['pay', 'price', 'delivery', 'sendBack']
 /** A shop may act for its buyer, but not review itself in their name. */
 const BUYERS_OWN: unknown[] = ['evaluation', 'evaluate', 'evaluateAgain']
 
-const offered = <Code, Subject>(rules: Rule<Code, Subject>[], subject: Subject, side: Side): Action<Code>[] =>
+const offered = <Code, Subject>(
+  rules: Rule<Code, Subject>[],
+  subject: Subject,
+  side: Side,
+): Action<Code>[] =>
   rules
     .filter(([code, , fits]) => (side === 'buyer' || !BUYERS_OWN.includes(code)) && fits(subject))
     .map(([code, text]) => ({ code, text, primary: URGENT.includes(code) }))

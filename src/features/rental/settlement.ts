@@ -1,4 +1,5 @@
-import { fromCents, int, isAmount, toCents } from '@/utils'
+import { invoiceOf } from '@/features/order/rules'
+import { fromCents, int, isAmount, isOne, toCents } from '@/utils'
 import type { RentalOrder } from './types'
 
 /** What staff settle a rental with, as typed. */
@@ -55,4 +56,11 @@ const stepOf = (order: RentalOrder) =>
   int(order.product.find(({ id }) => id === int(order.just_product_order_id))?.refund_status)
 
 export const isApproved = (order: RentalOrder) => stepOf(order) === APPROVED
-export const isSettled = (order: RentalOrder) => stepOf(order) === SETTLED
+
+/** What staff can still do with a deposit that was paid. */
+export function deskActions(order: RentalOrder) {
+  if (!(Number(order.pay_money) > 0) || invoiceOf(order) || stepOf(order) === SETTLED) return []
+  if ([-4, 0, 202].includes(int(order.order_status))) return []
+  const settle = { code: 'settle', text: '结账', primary: true }
+  return isOne(order.order_status) ? [{ code: 'repair', text: '保修处理' }, settle] : [settle]
+}
