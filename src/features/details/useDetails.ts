@@ -1,6 +1,7 @@
 import { watch } from 'vue'
 import type { RegionValue } from '@/components/qv-pick-regions/useRegion'
 import { useDraft, useRecord } from '@/composables'
+import { useMemberPage } from '@/features/signIn/requireMember'
 import { withQuery } from '@/kit'
 import { $http, $mGraceChecker, $mHelper, type Id, passOver } from '@/utils'
 import type { RuleSet } from '@/utils/formRule'
@@ -8,12 +9,22 @@ import type { RuleSet } from '@/utils/formRule'
 export const DETAILS_SAVED = '恭喜您, 资料修改成功!'
 
 /** One field of the record while its dialog is open. */
-export interface DetailEdit {
+interface DetailEdit {
   key: string
   kind: 'line' | 'text' | 'region'
   value: string
   region: RegionValue
 }
+
+export interface DetailRow<T> {
+  key: keyof T & string
+  label: string
+  /** a line where left out; `fixed` is only shown */
+  kind?: DetailEdit['kind'] | 'fixed'
+}
+
+export type DetailsRecord = { id?: Id } & RegionValue
+export type Details<T extends DetailsRecord> = ReturnType<typeof useDetails<T>>
 
 interface DetailsOptions<T> {
   url: string
@@ -25,7 +36,8 @@ interface DetailsOptions<T> {
 }
 
 /** A record whose every change is saved at once. The page shows a change only when it is stored. */
-export function useDetails<T extends { id?: Id } & RegionValue>(options: DetailsOptions<T>) {
+export function useDetails<T extends DetailsRecord>(options: DetailsOptions<T>) {
+  useMemberPage()
   const profile = useRecord<T>({ load: () => $http.get(options.url), reloadOn: 'show' })
   const { record } = profile
 
