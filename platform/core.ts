@@ -128,6 +128,8 @@ export const clock = (seconds: number) => new Date(seconds * 1000).toLocaleTimeS
 export const text = (value: unknown) =>
   typeof value === 'string' || typeof value === 'number' ? String(value).trim() : ''
 
+export const readFlag = (sent: unknown) => (Number(sent) === 1 ? 1 : 0)
+
 /** A record or list that may travel as JSON text; undefined for a text that is none. */
 // biome-ignore lint/suspicious/noExplicitAny: what the app sends is checked where it is read
 export function fromJson(value: unknown): any {

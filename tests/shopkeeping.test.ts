@@ -2,9 +2,10 @@ import { expect, test, vi } from 'vitest'
 import { memberUpdate } from '@/api/member'
 import { merchantInfoUpdate } from '@/api/merchants'
 import { createProduct, productCateEdit } from '@/api/shop'
+import type { ShopCate } from '@/features/merchant/cates'
 import { productChecks } from '@/features/product/editor/rules'
 import { withQuery } from '@/kit'
-import { $http, $mRouter } from '@/utils'
+import { $http, $mRouter, isOne } from '@/utils'
 import { lastCode } from '../platform/areas/members/backstage'
 import { actions } from '../platform/areas/shopkeeping/backstage'
 import { open, page, settled } from './app'
@@ -104,6 +105,36 @@ test('a product that is saved right after opening stays as it was, but for what 
     expect(page.toast()).toBe('修改成功！')
     expect(product).toMatchObject(before)
   }
+})
+
+test('a product is not put on sale by a disabled book', async () => {
+  const { db } = platform
+  const [product] = db.products
+  const book = db.books.find(({ id }) => id === product.plan_book_id)
+  Object.assign(book ?? {}, { status: 0 })
+  const save = async () => {
+    await open(`/pages/merchant/product/edit?type=edit&id=${product.id}`, { as: OWNER })
+    await page.tap('立即上架')
+    await page.tap('保存')
+    return page.toast()
+  }
+  expect(await save()).toBe('修改成功！')
+  product.product_status = 0
+  expect(await save()).toBe('档期本已禁用，请先启用它')
+})
+
+test('a new category is stored as its switches stood', async () => {
+  await open('/pages/merchant/cates/edit?type=add', { as: OWNER })
+  await page.type('店铺商品分类名称', '主持')
+  await flip('首页显示')
+  const shown = page.all('.van-switch').map((each) => each.getAttribute('aria-checked') === 'true')
+  await page.tap('提交')
+  const { data } = await $http.get<ShopCate>(productCateEdit, {
+    id: last(platform.db.productCates).id,
+  })
+  const { index_block_status, cate_block_status, stock_status, erp_status, status } = data
+  const stored = [index_block_status, cate_block_status, stock_status, erp_status, status]
+  expect(stored.map(isOne)).toEqual(shown)
 })
 
 test('a product that could not be loaded cannot be saved over', async () => {

@@ -1,17 +1,10 @@
 import { applyBook } from '../../../src/api/member'
 import * as api from '../../../src/api/shop'
 import { authItem } from '../../../src/features/staff/authItem'
-import { add, type Call, findOrRefuse, type Module, now, refuse, text } from '../../core'
+import { add, type Call, findOrRefuse, type Module, now, readFlag, refuse, text } from '../../core'
 import type { Db } from '../../db'
 import type { Book } from '../books/samples'
-import {
-  expiredLink,
-  linkedBy,
-  memberByMobile,
-  readFlag,
-  readMobile,
-  readName,
-} from '../staff/applying'
+import { expiredLink, linkedBy, memberByMobile, readMobile, readName } from '../staff/applying'
 import type { Staff } from '../staff/samples'
 import {
   allRights,

@@ -1,11 +1,10 @@
 import { applyRule } from '../../../src/api/member'
 import * as api from '../../../src/api/shop'
-import { add, type Call, type Module, now, refuse, text } from '../../core'
+import { add, type Call, type Module, now, readFlag, refuse, text } from '../../core'
 import {
   expiredLink,
   linkedBy,
   memberByMobile,
-  readFlag,
   readMobile,
   readName,
   shopRow,

@@ -57,7 +57,7 @@ export function merchantRecord(db: Db, merchant: Merchant, viewer: Member | null
     copyright_companyname: merchant.title,
     copyright_desc: `© ${merchant.title} 版权所有`,
     copyright_url: '',
-    ...(from && { distance: kilometres(from, merchant) }),
+    ...(from && merchant.latitude !== 0 && { distance: kilometres(from, merchant) }),
   }
 }
 

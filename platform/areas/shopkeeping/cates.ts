@@ -1,10 +1,10 @@
 import { productCateEdit, productMchCate, productPlatformCate } from '../../../src/api/shop'
-import { add, type Call, findOrRefuse, type Module, refuse, text } from '../../core'
+import { add, type Call, findOrRefuse, type Module, readFlag, refuse, text } from '../../core'
 import type { Db } from '../../db'
 import { withBelow } from '../products/record'
 import type { ProductCate } from '../products/samples'
 import { NEEDED, unitOf } from '../stock/access'
-import { ofShop, readFlag } from './rules'
+import { ofShop } from './rules'
 
 const STAFF_KINDS = {
   stock: 'stock_status',

@@ -44,7 +44,6 @@ export default {
         ['轮播图', 'icontupian', 'sliderpic/sliderpic'],
       ]),
       ...entries('店铺管理', [
-        ['店铺首页', 'icondianpu', 'agent/agent'],
         ['商户信息', 'iconziliaoguanli', 'info/info'],
         ['修改手机号', 'cuIcon-mobile', 'info/mobile'],
       ]),

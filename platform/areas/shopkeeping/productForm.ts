@@ -12,6 +12,7 @@ import {
   type Module,
   nextId,
   now,
+  readFlag,
   readPictures,
   refuse,
   text,
@@ -22,7 +23,7 @@ import { lowestPrice, stockOf } from '../products/record'
 import { blankProduct, type Product } from '../products/samples'
 import { address } from '../regions/rules'
 import { readAmount } from '../stock/saving'
-import { ofShop, readFlag } from './rules'
+import { ofShop } from './rules'
 import { type ProductTerms, plainTerms } from './samples'
 
 type Sent = Call['body']
@@ -48,8 +49,17 @@ function readHire(sent: Sent) {
   )
 }
 
+/** A new book is disabled until its owner says otherwise: nobody could buy what is put on sale by it. */
+function readBook(db: Db, shop: Merchant, product: Product, sent: Sent) {
+  const book = findOrRefuse(ofShop(db.books, shop.id), sent.plan_book_id, '请选择本店的档期本')
+  const wasOffered = product.product_status && product.plan_book_id === book.id
+  if (!book.status && readFlag(sent.product_status) && !wasOffered)
+    refuse('档期本已禁用，请先启用它')
+  return book.id
+}
+
 /** What the editor may change. The app sends the whole record: the rest is not read. */
-function readProduct(db: Db, shop: Merchant, sent: Sent): Partial<Product> {
+function readProduct(db: Db, shop: Merchant, product: Product, sent: Sent): Partial<Product> {
   const covers = readPictures(sent.covers)
   const is_plan = readFlag(sent.is_plan)
   return {
@@ -72,9 +82,7 @@ function readProduct(db: Db, shop: Merchant, sent: Sent): Partial<Product> {
     is_stock_visible: readFlag(sent.is_stock_visible),
     is_location_required: readFlag(sent.is_location_required),
     is_plan,
-    plan_book_id:
-      is_plan &&
-      findOrRefuse(ofShop(db.books, shop.id), sent.plan_book_id, '请选择本店的档期本').id,
+    plan_book_id: is_plan && readBook(db, shop, product, sent),
     contract_id:
       readFlag(sent.is_open_contract) &&
       findOrRefuse(templatesOf(db, shop), sent.contract_id, '请选择本店的合同').id,
@@ -174,7 +182,7 @@ export const productFormModule: Module = ({ db, get, form }) => {
   function read(call: Call, product: Product) {
     const sent = call.body.model ?? {}
     return {
-      fields: readProduct(db, shopOf(call), sent),
+      fields: readProduct(db, shopOf(call), product, sent),
       offer: readOffer(product, sent),
       terms: readTerms(sent, call.body.commissionRate ?? {}),
     }
@@ -182,6 +190,8 @@ export const productFormModule: Module = ({ db, get, form }) => {
 
   function write(product: Product, { fields, offer, terms }: ReturnType<typeof read>) {
     Object.assign(product, fields)
+    // The app gives a category no picture, and the shop's front shows one.
+    findOrRefuse(db.productCates, product.cate_id).cover ||= product.picture
     const id = product.sku[0]?.id ?? nextId(db.products.flatMap(({ sku }) => sku))
     product.sku[0] ??= {
       id,

@@ -9,8 +9,6 @@ export const applicationOf = (db: Db, member: Member) =>
 export const readDistrict = (sent: Call['body']) =>
   address(Number(sent.area_id)).area_id || refuse('请选择地址')
 
-export const readFlag = (sent: unknown) => (Number(sent) === 1 ? 1 : 0)
-
 /** A shop's fields that follow from its district. */
 export function placeOf(areaId: number) {
   const place = address(areaId)

@@ -8,8 +8,6 @@ export const readMobile = (sent: unknown) =>
 
 export const readName = (sent: unknown) => text(sent) || refuse('请填写姓名')
 
-export const readFlag = (sent: unknown) => (Number(sent) === 1 ? 1 : 0)
-
 /** The member for whom an application is entered by hand. */
 export function memberByMobile(db: Db, sent: unknown) {
   const mobile = readMobile(sent)

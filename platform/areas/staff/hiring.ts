@@ -1,11 +1,11 @@
 import { randomBytes } from 'node:crypto'
 import * as api from '../../../src/api/merchants'
 import { emit } from '../../area'
-import { add, type Call, findOrRefuse, type Module, now, refuse, text } from '../../core'
+import { add, type Call, findOrRefuse, type Module, now, readFlag, refuse, text } from '../../core'
 import type { Db } from '../../db'
 import type { Member } from '../members/samples'
 import type { Merchant } from '../merchants/samples'
-import { expiredLink, readFlag, readMobile, readName } from './applying'
+import { expiredLink, readMobile, readName } from './applying'
 import { employersOf, rightGroups, worksFor } from './rules'
 import { blankPost, type Staff } from './samples'
 

@@ -21,6 +21,19 @@ export interface ShopCate extends Partial<Record<keyof typeof CATE_MARKS, Num>> 
   child?: ShopCate[]
 }
 
+/** A new category is in use at once; shoppers see it unless it is of a kind that staff work with. */
+export function newCate(kind: string): ShopCate {
+  const shown = kind === '' || kind === 'cate' ? 1 : 0
+  return {
+    title: '',
+    status: 1,
+    mode: '1',
+    index_block_status: shown,
+    cate_block_status: shown,
+    stock_status: kind === 'stock' ? 1 : 0,
+  }
+}
+
 /** A tree as lines, each parent above its children, without the branch `leftOut`. */
 export const linesOf = (
   cates: readonly ShopCate[],

@@ -38,7 +38,9 @@ export async function openPlace(
   place: Point & { name?: string; address?: string; scale?: number },
 ) {
   const { latitude, longitude } = place
-  if (!Number.isFinite(latitude) || !Number.isFinite(longitude)) toast('暂无位置信息')
+  // A place that nobody has put on the map is stored as 0, 0.
+  const isKnown = [latitude, longitude].every(Number.isFinite) && (latitude || longitude)
+  if (!isKnown) toast('暂无位置信息')
   else await openLayer(() => import('./PlaceMap.vue'), { place }).answer
 }
 
