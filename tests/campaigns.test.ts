@@ -1,7 +1,8 @@
 import { expect, test, vi } from 'vitest'
+import { productVirtualVerificationVerify } from '@/api/member'
 import { groupOrderPrice, phaseOf } from '@/features/campaign/rules'
 import type { GroupOrder } from '@/features/campaign/types'
-import { $mRouter } from '@/utils'
+import { $http, $mRouter } from '@/utils'
 import { friendJoins } from '../platform/areas/campaigns/backstage'
 import { cut, priceReached } from '../platform/areas/campaigns/bargains'
 import { placeOrders } from '../platform/areas/checkout/placing'
@@ -85,6 +86,30 @@ test('an unpaid order holds the last place, and frees it when it closes', () => 
   closeOrder(platform.db, order)
   pay(place(2, inGroup(3)))
   expect(platform.db.groups[2].state).toBe(2)
+})
+
+test('a group ends with its campaign, after which nobody could join it', () => {
+  campaign(12).end_time = now() + 60
+  place(1, inGroup())
+  expect(last(platform.db.groups).end_time).toBe(campaign(12).end_time)
+})
+
+test('a service is not written off while its group may still be refunded', async () => {
+  const order = place(1, inGroup())
+  order.lines[0].is_virtual = 1
+  pay(order)
+  const code = Object.assign(last(platform.db.virtualCodes), { merchant_id: 1 })
+  await at('wholesale/list', '13800000003')
+  await expect($http.post(productVirtualVerificationVerify, { code: code.code })).rejects.toThrow(
+    '拼团还未满员',
+  )
+})
+
+test('a complete group asks for nobody, not even after a member has left it', async () => {
+  platform.db.groups[1].places[2].state = 'closed'
+  await at('wholesale/detail?id=2', first)
+  expect(page.text()).toContain('拼团成功')
+  expect(page.text()).not.toMatch(/还差|加入拼团/)
 })
 
 test('a group that runs out says so, and gives back money and stock', async () => {

@@ -52,7 +52,8 @@ export function takePlace(db: Db, order: Order, campaign: Campaign, joined?: Gro
       member_id,
       total_number: campaign.num,
       state: 1,
-      end_time: now() + groupTime,
+      // Nobody can join once the campaign is over.
+      end_time: Math.min(now() + groupTime, campaign.end_time),
       places: [],
     })
   const [{ sku_id, num, money }] = order.lines
