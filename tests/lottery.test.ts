@@ -69,7 +69,9 @@ test('the light stops on what the platform drew, and the prize is ordered once',
   expect(page.text()).toContain('该奖品已兑换或已过期')
 }, 30_000)
 
-test("the list of winners tells nobody another's code", async () => {
+test("the list of winners tells one's own code, however old, and nobody another's", async () => {
+  const { draws } = platform.db
+  draws.push(...Array.from({ length: 30 }, (_, at) => ({ ...draws[2], id: 100 + at })))
   await open('/pages/marketing/activity/lucky-wheel', { as })
   const { data } = await $http.get<{ nickname: string; code?: string }[]>(bigWheelRecordIndex, {
     activity_id: 1,

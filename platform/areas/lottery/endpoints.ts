@@ -63,7 +63,9 @@ export const lotteryModule: Module = ({ db, get }) => {
     const wins = (isOwn ? call.mine(db.draws) : db.draws)
       .filter((each) => each.lottery_id === lottery.id && each.award_id)
       .reverse()
-    return (isOwn ? wins : wins.slice(0, 30)).map((win) => {
+    // A winner's own prizes never drop off the list: their codes stand nowhere else.
+    const shown = wins.filter(({ member_id }, at) => at < 30 || member_id === call.viewer?.id)
+    return shown.map((win) => {
       const award = findOrRefuse(lottery.awards, win.award_id)
       return {
         id: win.id,
