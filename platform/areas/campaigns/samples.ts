@@ -36,16 +36,16 @@ export const campaigns = (): Campaign[] => {
     ['bargain', 43, 9.9],
     ['bargain', 50, 320],
   ]
-  return rows.map(([type, product_id, price, day], at) => ({
+  return rows.map(([type, product_id, price, day = 0], at) => ({
     id: at + 1,
     type,
     product_id,
     price,
     num: type === 'wholesale' || type === 'bargain' ? 3 : 0,
-    sales: (at * 17) % 40,
+    sales: day > 0 ? 0 : (at * 17) % 40,
     product_stock: 40 - at * 2,
-    start_time: today.add(day ?? 0, 'day').unix(),
-    end_time: today.add(type === 'sec_kill' ? (day ?? 0) + 1 : 30, 'day').unix(),
+    start_time: today.add(day, 'day').unix(),
+    end_time: today.add(type === 'sec_kill' ? day + 1 : 30, 'day').unix(),
   }))
 }
 

@@ -390,7 +390,7 @@ export const decorations = (): Decoration[] => [
         },
       },
       heading('招牌宴席', '/pages/store/category/category?mchid=1'),
-      goods('QvProduct', '招牌宴席', 'twoColumn', fields),
+      goods('QvProduct', '场地与套餐', 'twoColumn', fields),
     ],
   },
 ]

@@ -66,7 +66,10 @@ export function adverts(): Advert[] {
     id,
     location,
     title,
-    cover: art('banner', id, { text: title, wide: true }),
+    // What floats is square, and would cut a banner's words.
+    cover: location.startsWith('suspension')
+      ? art('gift', id)
+      : art('banner', id, { text: title, wide: true }),
     jump_type: 'link',
     jump_link,
   })
@@ -74,7 +77,7 @@ export function adverts(): Advert[] {
     advert(1, 'cate_top', '金秋婚礼季 满减进行中', '/pages/user/coupon/list'),
     advert(2, 'suspension_member', '会员专享礼包', '/pages/user/account/center'),
     advert(3, 'suspension_int', '积分兑好礼', '/pages/marketing/point/point'),
-    advert(4, 'suspension_sec_kill', '限时秒杀', '/pages/marketing/flashsale/flashsale'),
+    advert(4, 'suspension_sec_kill', '限时折扣', '/pages/marketing/discount/list'),
     advert(21, 'bargain_top', '喊上好友 一起砍价', '/pages/marketing/bargain/my'),
     advert(22, 'group_buy_top', '拼团也划算', '/pages/marketing/wholesale/group'),
     advert(23, 'integral_top', '积分抽好礼', '/pages/marketing/activity/lucky-wheel?id=2'),
