@@ -11,7 +11,7 @@ export interface SignInfo {
   }
   todayIsSign: Num
   /** the signed days of the asked period, "YYYY-MM-DD" */
-  sign_dates: string[]
+  sign_dates?: string[] | null
 }
 
 /** A sign-in of the member, or a member in a ranking. */
