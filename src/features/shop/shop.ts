@@ -19,8 +19,8 @@ export const showsEntries = (shop: Shop, kind: 'cate' | 'url') =>
   int(shop[`is_open_main_${kind}`]) > 0 && int(shop.type ?? 5) < 5
 
 /** Chats take only small pictures for their cards. */
-export const sharePicture = (logo = '') =>
-  logo.includes('?imageMogr2') ? `${logo.split('?')[0]}?imageMogr2/thumbnail/100x` : logo
+export const sharePicture = (logo?: string | null) =>
+  logo?.includes('?imageMogr2') ? `${logo.split('?')[0]}?imageMogr2/thumbnail/100x` : (logo ?? '')
 
 export const callTo = ({ value }: ShopPhone) =>
   value ? callPhone(value) : $mHelper.toast('还未配置电话哦')

@@ -14,4 +14,8 @@ export function headerBand({ headerStyle, headerBgType, headerBgColor, cover }: 
   return headerBgType === 'theme' || !cover ? 'var(--accent)' : picture(cover)
 }
 
+/** A picture under white words: shaded, since it may be bright anywhere. */
+export const shadedPicture = (url: string) =>
+  `linear-gradient(rgba(0, 0, 0, 0.45), rgba(0, 0, 0, 0.45)), ${picture(url)}`
+
 export const picture = (url: string) => `url(${JSON.stringify(url)}) center top / cover`
