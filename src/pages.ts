@@ -36,12 +36,14 @@ const share: TitleButton = { text: '\ue6c6', fontSize: '28', color, redDot: fals
 const settings: TitleButton = { text: '\ue658', fontSize: '28', color, width: '42px', background }
 const message: TitleButton = { text: '\ue618', fontSize: '26', color, background, redDot: false }
 const compose: TitleButton = { ...message, text: '+' }
+const menu: TitleButton = { ...share, text: '…' }
 
 const titleBar: WindowStyle = { titleNView: true }
 const noTitleBar: WindowStyle = { titleNView: false }
 const shareBar: WindowStyle = { titleNView: { buttons: [share] } }
 const clearBar: WindowStyle = { titleNView: { type: 'transparent' } }
 const clearShareBar: WindowStyle = { titleNView: { type: 'transparent', buttons: [share] } }
+const clearMenuBar: WindowStyle = { titleNView: { type: 'transparent', buttons: [menu] } }
 const centreBar: WindowStyle = { titleNView: { type: 'transparent', buttons: [settings, message] } }
 const composeBar: WindowStyle = { titleNView: { type: 'transparent', buttons: [compose] } }
 
@@ -121,7 +123,7 @@ const groups = [
   ]),
   group('pages/product', [
     ['list', '商品列表 ', homeBar, refresh, nativePull, noTitleBar, ownBar, bottom50],
-    ['product', '详情展示', noBounce, clearShareBar],
+    ['product', '详情展示', noBounce, clearMenuBar],
     ['priceinfo', '价格明细'],
     ['service/index', '联系客服'],
     ['service/detail', '问题详情'],
@@ -293,17 +295,17 @@ const groups = [
     ['apply/presetting/detail', '预设订单详情', still],
   ]),
   group('pages/marketing', [
-    ['wholesale/product', '拼团详情', noBounce, clearShareBar],
+    ['wholesale/product', '拼团详情', noBounce, clearMenuBar],
     ['wholesale/list', '拼团列表', refresh, nativePull],
     ['wholesale/my', '我的拼团订单', refresh, nativePull],
     ['wholesale/group', '拼团记录', refresh, nativePull],
     ['wholesale/detail', '拼团详情'],
-    ['discount/product', '限时折扣商品详情', noBounce, clearShareBar],
+    ['discount/product', '限时折扣商品详情', noBounce, clearMenuBar],
     ['discount/list', '限时折扣列表', refresh, nativePull],
     ['presale/list', '预售商品', refresh, nativePull],
-    ['group/product', '团购详情', noBounce, clearShareBar],
+    ['group/product', '团购详情', noBounce, clearMenuBar],
     ['group/list', '团购列表', refresh, nativePull],
-    ['bargain/product', '砍价详情', noBounce, clearShareBar],
+    ['bargain/product', '砍价详情', noBounce, clearMenuBar],
     ['bargain/my', '我的砍价', refresh, nativePull],
     ['bargain/detail', '砍价详情'],
     ['bargain/list', '砍价商品列表', refresh, nativePull],
