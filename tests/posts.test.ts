@@ -2,7 +2,8 @@ import { expect, test, vi } from 'vitest'
 import { productDetail } from '@/api/shop'
 import { handBack } from '@/composables'
 import { pickImages, pickVideo } from '@/kit/device/media'
-import { $http, $mRouter } from '@/utils'
+import { $http, $mRouter, $mStore } from '@/utils'
+import { signIn } from '../platform/areas/members/record'
 import { open, page, settled } from './app'
 import { faults, platform } from './setup'
 
@@ -159,4 +160,29 @@ test('a single’s page keeps their name to itself, and a like there can be take
   expect(likes()).toEqual(['1', 1])
   await page.tap(button('点赞'))
   expect([...likes(), page.toast()]).toEqual(['0', 0, '取消收藏成功'])
+})
+
+test('a feed marks the likes of who is signed in now', async () => {
+  await open('/pages/discover/index', { as: OWNER })
+  const isLiked = () => button('点赞').matches('.text-accent')
+  expect(isLiked()).toBe(true)
+  await page.tap(page.all('article footer button').pop() as Element)
+  $mStore.login(signIn(platform.db, platform.db.members[0]))
+  await page.back()
+  expect(isLiked()).toBe(false)
+})
+
+test('what is published from the portal stands in its pane', async () => {
+  await open('/pages/bedate/index', { as: SINGLE })
+  await page.tap('动态')
+  await page.tap('发布')
+  await page.type('请输入内容', '周末去爬山')
+  await publish()
+  await expect.poll(() => page.all('article')[0]?.textContent).toContain('周末去爬山')
+})
+
+test('a product shows the text of a post from the editor', async () => {
+  Object.assign(platform.db.articles[0], { title: '-', description: '新厅开放' })
+  await open('/pages/product/product?id=1')
+  await expect.poll(page.text).toContain('新厅开放')
 })

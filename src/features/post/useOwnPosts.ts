@@ -16,7 +16,6 @@ export function useOwnPosts(asked: object = {}) {
   })
   const feed = usePostFeed(() => ({ member_id: owner.value, bmid, ...asked }), {
     url: whomArticles,
-    sameForAll: false,
   })
   watch(feed.around, ({ amemId }) => {
     owner.value = amemId ?? owner.value

@@ -13,16 +13,14 @@ interface FeedOptions {
   url?: string
   /** false where the page has no filters, and sends none */
   filtered?: boolean
-  /** a visitor's posts serve the member too, unless the list shows whose they are or who likes them */
-  sameForAll?: boolean
-  reloadOn?: 'load' | 'never'
+  reloadOn?: 'load' | 'show' | 'never'
   moreOn?: 'bottom' | 'call'
 }
 
 /** Posts as the server hands them out, with what it tells of their page. `asked` says whose. */
 export function usePostFeed(
   asked: MaybeRefOrGetter<object> = {},
-  { url = articles, filtered = true, sameForAll = true, reloadOn, moreOn }: FeedOptions = {},
+  { url = articles, filtered = true, reloadOn, moreOn }: FeedOptions = {},
 ) {
   const page = usePage()
   const filter = ref('all')
@@ -37,7 +35,6 @@ export function usePostFeed(
       const news = Object.entries(told).filter(([, value]) => value)
       around.value = { ...around.value, ...Object.fromEntries(news), menuDisplay }
     },
-    sameForAll,
     reloadOn,
     moreOn,
   })

@@ -1,4 +1,5 @@
 import type { Coupon } from '@/features/coupon/coupon'
+import type { Post } from '@/features/post/post'
 import type { Id, Num } from '@/utils/values'
 
 /** One buyable combination of a product's options. */
@@ -143,17 +144,7 @@ export interface Product extends ProductRow {
   /** counts of its evaluations, as their list reads them */
   evaluateStat?: Record<string, Num>
   /** posts that show it */
-  articles?: ProductPost[]
-}
-
-export interface ProductPost {
-  id: Id
-  title: string
-  covers: string[]
-  video?: string
-  video_pic?: string
-  view: Num
-  member?: { nickname: string; head_portrait: string }
+  articles?: Post[]
 }
 
 /** Which button confirmed the choice: 1 into the cart, 2 buy now, 0 done. */
