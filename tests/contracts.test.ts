@@ -107,6 +107,26 @@ test('what the shop changed while the customer signed is read first; what was ty
   expect(copy()).toMatchObject({ remark: '加收清洁费', name_a_address: '中山路1号', sign_a: '' })
 })
 
+test.each([
+  ['b', '酒店', { name_b: '别家' }, { sign_a: '', sign_b: 'b.png' }],
+  ['a', '酒店', { name_a: '别人' }, { sign_a: 'a.png', sign_b: '' }],
+  ['b', '酒店', { name_b_agent: '小王' }, { sign_a: 'a.png', sign_b: 'b.png' }],
+  ['b', '', { name_b: '酒店' }, { sign_a: 'a.png', sign_b: 'b.png' }],
+] as const)('party %s of a contract with "%s" writes %o: %o', (party, name_b, changes, left) => {
+  revise(stored(), { name_b, sign_a: 'a.png', sign_b: 'b.png' })
+  revise(stored(), changes, [party])
+  expect(stored()).toMatchObject(left)
+})
+
+test('a signature that is not sent yet does not pass to a renamed partner', async () => {
+  await open('/pages/article/contract/detail?id=13', { as: buyer })
+  await sign()
+  await readToTheEnd()
+  revise(stored(), { name_b: '别家' }, ['b'])
+  await page.tap('提交合同')
+  expect(copy()).toMatchObject({ name_b: '别家', sign_a: '' })
+})
+
 test('both sign at one table: the later signature is not lost to the earlier', async () => {
   await open('/pages/article/contract/detail?id=13', { as: buyer })
   const sign_a = await sign()

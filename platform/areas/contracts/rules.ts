@@ -2,10 +2,10 @@ import dayjs from 'dayjs'
 import {
   type Contract,
   differ,
+  isOtherDeal,
   PARTIES,
   type Party,
   partyFields,
-  TERMS,
   type TextField,
 } from '../../../src/features/contract/contract'
 import { type Call, now, refuse, text } from '../../core'
@@ -38,8 +38,8 @@ export function contractRecord({ former: _, ...record }: Agreement): Contract {
 
 /**
  * Writes changes, made by these parties. A signature counts for the terms that stood when it was
- * given: with other terms, or another's change of its party's rows, it ends, and the signed state is
- * kept in `former`. No request removes a signature, and its day is the platform's.
+ * given: with other terms, another partner, or another's change of its party's rows, it ends, and
+ * the signed state is kept in `former`. No request removes a signature, and its day is the platform's.
  */
 export function revise(
   contract: Agreement,
@@ -50,8 +50,8 @@ export function revise(
   Object.assign(contract, changes)
   let isSuperseded = false
   for (const party of PARTIES) {
-    const signed = writers.includes(party) ? TERMS : [...TERMS, ...partyFields(party)]
-    const hasEnded = differ(before, contract, signed)
+    const isRewritten = !writers.includes(party) && differ(before, contract, partyFields(party))
+    const hasEnded = isRewritten || isOtherDeal(before, contract, party)
     const day = `sign_${party}_date` as const
     for (const name of SIGNATURES[party]) {
       const isNew = !!contract[name] && contract[name] !== before[name]

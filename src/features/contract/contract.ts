@@ -5,7 +5,7 @@ export const PARTIES = ['a', 'b'] as const
 export type Party = (typeof PARTIES)[number]
 
 /** What both parties sign: once one of these changes, their signatures no longer count. */
-export const TERMS = [
+const TERMS = [
   'date',
   'ampms',
   'pre_money',
@@ -73,3 +73,12 @@ export const blankContract = (): Contract => ({
 /** Whether two states of a contract differ in one of these fields. */
 export const differ = (one: Contract, other: Contract, fields: readonly TextField[]) =>
   fields.some((name) => String(one[name] ?? '') !== String(other[name] ?? ''))
+
+/**
+ * Whether what this party has agreed to is no longer the same: the terms, or with whom. A name that
+ * was left blank is there to be filled in.
+ */
+export function isOtherDeal(signed: Contract, later: Contract, party: Party) {
+  const partner = party === 'a' ? 'name_b' : 'name_a'
+  return differ(signed, later, signed[partner] ? [...TERMS, partner] : TERMS)
+}

@@ -4,10 +4,10 @@ import {
   blankContract,
   type Contract,
   differ,
+  isOtherDeal,
   PARTIES,
   type Party,
   partyFields,
-  TERMS,
 } from './contract'
 
 /** What the reader of a sheet may do on it; what is left out, they may not. */
@@ -68,7 +68,9 @@ export const maySubmit = ({ status, status_a, status_b }: Contract, viewer: View
 
 /** Whether a signature that this party gave to the one state also stands for the other. */
 const standsFor = (signed: Contract, other: Contract, party: Party) =>
-  isOpen(other, party) && !differ(signed, other, [...TERMS, ...partyFields(party)])
+  isOpen(other, party) &&
+  !isOtherDeal(signed, other, party) &&
+  !differ(signed, other, partyFields(party))
 
 /**
  * The contract as somebody else has changed it, with what was typed here since `base` laid over it.

@@ -1,10 +1,10 @@
 import { computed, shallowRef } from 'vue'
 import { contractCheck, contractCustomer } from '@/api/shop'
-import { type EditFormOptions, useEditForm, usePoll } from '@/composables'
+import { type EditFormOptions, onMemberChange, useEditForm, usePoll } from '@/composables'
 import { usePage, usePageShown, useQuery, withQuery } from '@/kit'
 import { $http, $mHelper, $mRouter, HttpError, passOver } from '@/utils'
 import { answerWith } from '@/utils/http'
-import { blankContract, type Contract, differ, PARTIES, TERMS } from './contract'
+import { blankContract, type Contract, isOtherDeal, PARTIES } from './contract'
 import { carryOver, readContract } from './rules'
 
 export interface ContractOptions extends Pick<EditFormOptions<Contract>, 'checks' | 'hand'> {
@@ -29,6 +29,10 @@ export const openSigning = (id: unknown, type: 'sign_a' | 'sign_a_i' | 'sign_b')
  */
 export function useContract({ read, write, isChanged, stays, ...options }: ContractOptions) {
   const { title } = usePage()
+  const plainTitle = title.value
+  onMemberChange((isOther) => {
+    if (isOther) title.value = plainTitle
+  })
   const isShown = usePageShown()
   /** as it was last read */
   const base = shallowRef(blankContract())
@@ -71,7 +75,8 @@ export function useContract({ read, write, isChanged, stays, ...options }: Contr
     const hasLapsed = PARTIES.some(
       (party) => typed[`sign_${party}`] && !model.value[`sign_${party}`],
     )
-    $mHelper.toast(hasLapsed || differ(base.value, fresh, TERMS) ? CHANGED : COMPLETED)
+    const isOther = PARTIES.some((party) => isOtherDeal(base.value, fresh, party))
+    $mHelper.toast(hasLapsed || isOther ? CHANGED : COMPLETED)
     base.value = fresh
   }
 
@@ -86,12 +91,12 @@ export function useContract({ read, write, isChanged, stays, ...options }: Contr
     )
 
   /** Sending what was typed would end a signature that is stored. */
-  const endsSignature = computed(
-    () =>
-      differ(model.value, base.value, TERMS) &&
-      (['sign_a', 'sign_b'] as const).some(
-        (name) => base.value[name] && base.value[name] === model.value[name],
-      ),
+  const endsSignature = computed(() =>
+    PARTIES.some((party) => {
+      const stored = base.value[`sign_${party}`]
+      const isKept = !!stored && stored === model.value[`sign_${party}`]
+      return isKept && isOtherDeal(base.value, model.value, party)
+    }),
   )
   return { ...form, isLoaded, endsSignature }
 }
