@@ -65,6 +65,9 @@ test('a full sex is refused with its reason, by the form and by the platform', a
   await page.tap('报名')
   expect(page.toast()).toBe('女士名额已满')
   expect(own(2)).toEqual([])
+  await page.tap('男 余1位')
+  await page.tap('报名')
+  expect(own(2)).toMatchObject([{ answers: { sex: '男', wechat: 'jianing' } }])
 })
 
 test('a failed order leaves the way to pay later, and the payment marks the application', async () => {
@@ -83,6 +86,9 @@ test('a failed order leaves the way to pay later, and the payment marks the appl
   await vi.waitFor(() =>
     expect(own(2)).toMatchObject([{ order_status: 1, money: 6800, promo_code: 'ABC' }]),
   )
+  await vi.waitFor(() => expect(page.path).toBe('/pages/user/money/success'))
+  await page.back()
+  expect(page.all('button').map((it) => it.textContent?.trim())).toContain('已付款')
 })
 
 test('a form that was sent is not offered again when the reload fails', async () => {

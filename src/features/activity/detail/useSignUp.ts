@@ -1,8 +1,20 @@
 import { computed, provide, ref, watch } from 'vue'
 import { activityApply, activityOrder } from '@/api/dating'
 import { AWAITED, type OneRecord, useBusy, useSaving } from '@/composables'
-import { usePageShown, withQuery } from '@/kit'
-import { $http, $mHelper, $mRouter, asList, copyOf, type Id, int, isOne, toCents } from '@/utils'
+import { onShow, usePageShown, withQuery } from '@/kit'
+import {
+  $http,
+  $mHelper,
+  $mRouter,
+  asList,
+  copyOf,
+  HttpError,
+  type Id,
+  int,
+  isOne,
+  toCents,
+} from '@/utils'
+import { latePayments } from '@/utils/payment'
 import { firstFault, missingAnswers } from '../application'
 import type { ActivityView, Application, CustomField } from '../types'
 import { isCustom, isReturned } from './view'
@@ -25,11 +37,14 @@ export function useSignUp(detail: OneRecord<ActivityView | null>, options: SignU
   /** the popup that is open */
   const sheet = ref<Sheet>()
   let isReapplying = false
+  let wasAtOrder = false
 
-  watch(detail.record, (view) => {
+  watch(detail.record, (view, before) => {
+    // What is typed outlasts a reload that brings no other application, as after a renewed sign-in.
+    if (JSON.stringify(view?.form) === JSON.stringify(before?.form)) return
     const form = view?.form ?? {}
     const isOwn = int(form.id) > 0
-    modelData.value = { covers: [], ...copyOf(form) }
+    modelData.value = copyOf(form)
     formData.value = copyOf(asList<CustomField>(isOwn ? form.data : view?.model.data?.custom))
     isReapplying = isOwn && (isReapplying || isReturned(form))
   })
@@ -62,11 +77,21 @@ export function useSignUp(detail: OneRecord<ActivityView | null>, options: SignU
     await detail.reload()
   }
 
+  // A fee is paid and refunded on other pages, and must not be asked for again on return.
+  const followFee = () => wasAtOrder && detail.reload()
+  onShow(followFee)
+  watch(latePayments, followFee)
+
+  function openOrder(route: string) {
+    wasAtOrder = true
+    $mRouter.push({ route })
+  }
+
   async function order(id: Id, application_id: Id) {
     const { data } = await $http
       .get<{ route?: string } | null>(activityOrder, { id, application_id, promo_code })
       .finally(catchUp)
-    if (data?.route && isShown.value) $mRouter.push({ route: data.route })
+    if (data?.route && isShown.value) openOrder(data.route)
   }
 
   async function send({ model }: ActivityView) {
@@ -81,6 +106,12 @@ export function useSignUp(detail: OneRecord<ActivityView | null>, options: SignU
     await (made > 0 && toCents(model.money) > 0 ? order(id, made) : catchUp())
   }
 
+  /** The last place has gone, or an earlier try whose answer was lost has arrived after all. */
+  async function showConflict(failure: unknown): Promise<never> {
+    if (failure instanceof HttpError && failure.status === 409) await detail.reload()
+    throw failure
+  }
+
   const saving = useSaving(modelData, { saved: null })
   provide(AWAITED, saving.awaited)
   const ordering = useBusy()
@@ -93,13 +124,13 @@ export function useSignUp(detail: OneRecord<ActivityView | null>, options: SignU
     confirm: (view: ActivityView) =>
       saving.save({
         isEdit: isReapplying,
-        send: async () => passesChecks(view) && send(view),
+        send: async () => passesChecks(view) && send(view).catch(showConflict),
         done: () => {},
       }),
     handleOrder: ({ model, formConfig }: ActivityView) =>
       ordering.run(async () => {
         const { route, payable, id, applyId } = formConfig.orderPay ?? {}
-        if (route) $mRouter.push({ route })
+        if (route) openOrder(route)
         else if (isOne(payable) && int(id) > 0 && int(applyId) > 0)
           await order(model.id, int(applyId))
       }),
