@@ -1,5 +1,6 @@
 import { computed, onUnmounted, type Ref, reactive, ref, watch } from 'vue'
 import { uploadImage } from '@/api/member'
+import { holdTaps } from '@/kit'
 import { type PickedFile, pickImages } from '@/kit/device/media'
 import { $mHelper } from '@/utils/helper'
 import { $http } from '@/utils/http'
@@ -108,6 +109,7 @@ export function usePictures(addresses: Ref<string[]>, options: PicturesOptions) 
   }
 
   function remove(picture: Picture) {
+    holdTaps()
     pictures.value = pictures.value.filter((each) => each !== picture)
     if (picture.picked) forget(picture.picked)
     addresses.value = stored()
