@@ -83,6 +83,14 @@ test('the own record waits for the agreement, the criteria do not', async () => 
   ])
 })
 
+test('wishes replace the "any" that a matchmaker had ticked', async () => {
+  platform.db.persons[0].criteria.degree = ['不限']
+  await open(OWN, { as: single })
+  await page.tap('择偶条件')
+  await choose('degree', '硕士', '保存')
+  await vi.waitFor(() => expect(stored()?.criteria.degree).toEqual(['硕士']))
+})
+
 test('a matchmaker edits their own singles, and no others', async () => {
   await open('/pages/dating/manage/personinfo?person_id=900002', { as: matchmaker })
   await choose('degree', '博士')

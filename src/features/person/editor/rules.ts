@@ -1,5 +1,5 @@
 import type { RegionValue } from '@/components/qv-pick-regions/useRegion'
-import { asList, asRecord, type Id, isOne, type Num } from '@/utils/values'
+import { asList, asRecord, type Id, isOne, type Num, sameId } from '@/utils/values'
 import type { ColumnOption, Mode, Profile, ProfileAnswer, ProfileOptions } from '../types'
 import type { ProfileRow } from './rows'
 
@@ -57,8 +57,10 @@ export function choiceOf(
   }
   const isMulti = mode !== 3 && !!options.multi?.[sideOf(mode)]?.includes(column)
   const first = mode === 2 && (!isMulti || defaultInLists) ? (options.default ?? []) : []
-  const kind = isMulti ? 'multi' : 'single'
-  return { column, mode, kind, items: [first, items].flat(), chosen: held(column) }
+  const offered = [first, items].flat()
+  // What is not on offer could never be unticked, such as the default that a matchmaker has set.
+  const chosen = held(column).filter((it) => offered.some(({ value }) => sameId(value, it)))
+  return { column, mode, kind: isMulti ? 'multi' : 'single', items: offered, chosen }
 }
 
 export const optionText = ({ value, unit }: ColumnOption) => `${value}${unit ?? ''}`
