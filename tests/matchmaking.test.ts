@@ -1,9 +1,8 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import * as api from '@/api/dating'
-import { handBack } from '@/composables'
 import { storeArea, wholeCountry } from '@/features/area/areas'
 import { $http } from '@/utils'
-import { open, page, settled } from './app'
+import { open, page } from './app'
 import { faults, platform } from './setup'
 
 const SINGLES = '/pages/dating/manage/single'
@@ -75,16 +74,22 @@ test.each([
   await open('/pages/dating/manage/match?person_id=900001', { as })
   const shown = names()
   await page.tap(button('沈知行', '挂单'))
-  handBack({
-    'operation.guadan.id': page.query?.target_id,
-    'operation.guadan.member_id': page.query?.target_member_id,
-    'operation.guadan.merchant_id': 9,
-    'operation.confirm': 1,
-  })
-  await settled()
+  await page.tap('秦淮相遇婚恋馆')
   await page.tap(answer)
   expect(platform.db.persons[0].merchant_id).toBe(merchant_id)
   expect(names()).toEqual(shown)
+})
+
+test.each([
+  [SINGLES, '夏知秋'],
+  ['/pages/dating/manage/match?person_id=900001', '沈知行'],
+])('%s shows what was just edited of a single', async (route, name) => {
+  await open(route, { as })
+  await page.tap(button(name, '编辑资料'))
+  await page.tap(page.all('[data-column=height] .van-field')[0])
+  await page.tap('199cm')
+  await page.back()
+  await vi.waitFor(() => expect(page.all('article')[0].textContent).toContain('199cm'))
 })
 
 test.each([SINGLES, '/pages/dating/manage/todo'])('%s is for matchmakers', async (route) => {

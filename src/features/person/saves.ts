@@ -1,4 +1,4 @@
 import { ref } from 'vue'
 
-/** Rises whenever a profile was saved: whom the server recommends follows from it. */
+/** Rises whenever a profile was saved: cards, matches and recommendations follow from it. */
 export const profileSaves = ref(0)

@@ -1,8 +1,9 @@
-import { computed, ref, shallowRef } from 'vue'
+import { computed, ref, shallowRef, watch } from 'vue'
 import { type PagedListOptions, usePagedList } from '@/composables'
 import { useAreaFilter } from '@/features/area/useAreaFilter'
-import { useQuery } from '@/kit'
+import { usePageShown, useQuery } from '@/kit'
 import { isOne } from '@/utils'
+import { profileSaves } from './saves'
 import type { DatingListData, Placing } from './types'
 import { useGate } from './useGate'
 import { useListShare } from './useListShare'
@@ -54,6 +55,15 @@ export function useDatingList<Row, Data extends DatingListData>(
       source.keep?.(data, page)
       passGate(data.config?.back)
     },
+  })
+
+  // A profile edited above this page changes its cards; the last save may land after the return.
+  const isShown = usePageShown()
+  let savesKnown = profileSaves.value
+  watch([profileSaves, isShown], ([saves]) => {
+    if (!isShown.value || saves === savesKnown) return
+    savesKnown = saves
+    list.reload()
   })
 
   const share = useListShare(shareInfo, '/pages/dating/single?getType=all')
