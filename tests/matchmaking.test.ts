@@ -120,3 +120,9 @@ test('the trial coupon is given once', async () => {
   expect((await claim()).data).toMatchObject({ error: '您已经领取过了' })
   expect(platform.db.trialTickets).toHaveLength(1)
 })
+
+test("a single's page leads to the home of their own matchmaker", async () => {
+  await open('/pages/dating/discover/person?amid=123', { as })
+  await page.tap(page.all('img[src*=f101]')[0])
+  expect(page.text()).toContain('顾雅琴')
+})

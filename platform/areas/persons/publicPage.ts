@@ -6,9 +6,9 @@ import type { Db } from '../../db'
 import type { Member } from '../members/samples'
 import { keyFacts, row, wishes, yearAndAge } from './record'
 import { listedPersons, personOf, shownOf } from './rules'
-import type { Person } from './samples'
+import type { Matchmaker, Person } from './samples'
 
-const homeOf = (matchmaker: number) => `/pages/dating/matchmaker?id=${matchmaker}`
+const homeOf = ({ member_id }: Matchmaker) => `/pages/dating/matchmaker?id=${member_id}`
 
 /** A single is reached through their matchmaker, and by members only. */
 function contacts(db: Db, person: Person, viewer: Member | null): ContactBlock {
@@ -23,7 +23,7 @@ function contacts(db: Db, person: Person, viewer: Member | null): ContactBlock {
   ]
   return {
     header: { ...header, err: viewer ? '红娘还没有留下联系方式' : '登录后可查看红娘的联系方式' },
-    user: { portrait, name: nickname, hint: '专属红娘', url: homeOf(keeper.id) },
+    user: { portrait, name: nickname, hint: '专属红娘', url: homeOf(keeper) },
     list: viewer ? ways.filter(({ val }) => val) : [],
   }
 }
@@ -68,7 +68,7 @@ export const publicPageModule: Module = ({ db, get }) => {
     return {
       person,
       options: {
-        back: !person && matchmaker ? homeOf(matchmaker.id) : '',
+        back: !person && matchmaker ? homeOf(matchmaker) : '',
         switch: { discover: hasPosts ? 1 : 0, aboutMe: 1, aboutObj: 1, album: 1, matchmaker: 1 },
         labels: {
           me: { title: '关于我', desc: 'About Me', icon: 'icongerenziliao' },
