@@ -2,6 +2,8 @@
 export interface Option<T = string | number> {
   label: string
   value: T
+  /** as `<qv-icon>` names it; chips draw it */
+  icon?: string
 }
 
 /** The options that a record of labels by their values stands for. */
@@ -12,7 +14,8 @@ export const optionsOf = (labels: Record<string, string> | string[]): Option<str
 export interface Choice {
   name: string
   value: string | number
+  icon?: string
 }
 
 export const choiceOptions = (choices: readonly Choice[] = []): Option<string>[] =>
-  choices.map(({ name, value }) => ({ label: name, value: String(value) }))
+  choices.map(({ name, value, icon }) => ({ label: name, value: String(value), icon }))
