@@ -45,8 +45,8 @@ export interface IndexConfig {
   announce?: { title: string }[]
   mainUrl?: LinkTile[]
   urls?: { title: string; subtitle?: string; url: string }[]
-  activityHeader?: Heading
-  personHeader?: Heading
+  activityHeader?: Heading | null
+  personHeader?: Heading | null
   matchmakerOptions?: MatchmakerOptions
   contact?: MatchmakerContact
 }
@@ -84,6 +84,6 @@ export interface DatingMember {
   is_datingSingle_text?: string
   is_datingAgent?: Num
   is_datingAgent_text?: string
-  menuList?: { title: string; icon?: string; child?: CentreEntry[] }[]
+  menuList?: { title: string; icon?: string; child?: CentreEntry[] | null }[]
   footerMenu?: Pick<CentreEntry, 'title' | 'icon' | 'url'>[]
 }
