@@ -1,11 +1,12 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { personList } from '@/api/dating'
 import { notifyUnRreadCount } from '@/api/member'
 import { storeArea, wholeCountry } from '@/features/area/areas'
 import { isListed, targetOf } from '@/features/portal/centre/kinds'
 import { type Direction, isStopped, START, step } from '@/features/portal/deck/rules'
 import { zodiacsOf } from '@/features/portal/zodiac'
-import { storage } from '@/kit'
+import { storage, useStack } from '@/kit'
+import type { OpenPage } from '@/kit/stack'
 import { $mHelper, $mRouter, $mStore } from '@/utils'
 import { signIn } from '../platform/areas/members/record'
 import { notify } from '../platform/areas/members/rules'
@@ -59,6 +60,22 @@ test('an area chosen on another page holds for the pane in view and for a hidden
   expect(texts('[role=feed] article').every((text) => text?.includes('福州市'))).toBe(true)
   await page.tap('首页')
   expect(names().sort()).toEqual(['知秋', '阿楷', '梧桐', '凯文', '诺诺'].sort())
+})
+
+test('the home comes back at its place, but at its top for another area', async () => {
+  await open(PORTAL, { as: single })
+  const portal = useStack().current.value as OpenPage
+  const scrollTo = vi.spyOn(portal, 'scrollTo')
+  portal.emit('scroll', 900)
+  await page.tap('推荐')
+  await page.tap('首页')
+  expect(scrollTo.mock.lastCall?.[0]).toBe(900)
+  await page.tap('推荐')
+  await page.tap('筛选')
+  storeArea(FUZHOU)
+  await page.back()
+  await page.tap('首页')
+  expect(scrollTo.mock.lastCall?.[0]).toBe(0)
 })
 
 test("a link's district holds for the matchmakers until another area is chosen", async () => {
@@ -147,6 +164,13 @@ test("a guest at a matchmaker's signs in with her code and lands where they were
   expect(page.query).toEqual({ amid: '121' })
 })
 
+test("a guest who claims a matchmaker's coupon takes her code to the sign-in", async () => {
+  await open('/pages/dating/matchmaker?id=5')
+  await page.tap('立即领取')
+  const { promo_code } = platform.db.members[4]
+  expect([page.path, storage.get('promoCode')]).toEqual(['/pages/public/logintype', promo_code])
+})
+
 test('a guest who taps a tab for members stays on the pane, and so does the bar', async () => {
   await open(`${PORTAL}?index=3`)
   await page.tap('推荐')
@@ -176,6 +200,23 @@ test.each([
 ])('a menu entry with %o is listed: %s, and opens %s', (flags, listed, target) => {
   const entry = { title: '', url: '/page', authRedirect: '/card', ...flags }
   expect([isListed(entry), targetOf(entry)]).toEqual([listed, target])
+})
+
+test('the encounters count each post that comes into view, and begin anew from the footer', async () => {
+  const views = () => platform.db.articles.reduce((sum, { view }) => sum + view, 0)
+  const before = views()
+  await open('/pages/dating/swiper')
+  const first = inView()
+  await swipe()
+  expect([inView() === first, views() - before]).toEqual([false, 2])
+  await page.tap('婚恋')
+  expect([inView(), texts('[aria-pressed=true]')]).toEqual([first, ['同城']])
+})
+
+test("a store's home ends in its own posts alone", async () => {
+  await open('/pages/dating/store?mchid=9')
+  expect(page.text()).toContain('周六的相亲茶会')
+  expect(page.text()).not.toMatch(/翻糖蛋糕/)
 })
 
 test('a store picked for a single is asked about, then stored', async () => {

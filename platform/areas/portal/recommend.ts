@@ -54,6 +54,7 @@ export const recommendModule: Module = ({ db, get, post }) => {
     (call) => {
       const me = call.me()
       const { id: topic_id, member_id } = findOrRefuse(listedPersons(db), call.body.topic_id)
+      if (member_id === me.id) refuse('不能给自己点赞')
       if (likes(db, 'person', topic_id, me).myCollect) refuse('您已经点过赞了')
       const admirer = listedPersons(db).find((person) => person.member_id === me.id)
       notify(db, member_id, {
