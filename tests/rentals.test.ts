@@ -5,6 +5,7 @@ import { depositOf } from '@/features/rental/deposit'
 import { byFee, byMinutes, refundOf, settlementChecks } from '@/features/rental/settlement'
 import { withQuery } from '@/kit'
 import { $http } from '@/utils'
+import { add } from '../platform/core'
 import { moneyOf } from './accounts'
 import { open, page } from './app'
 import { platform } from './setup'
@@ -83,6 +84,13 @@ test('a rental goes from the scanned code to a deposit that comes back once', as
     $http.post(withQuery(refundMoney, { id: order.lines[0].id }), again),
   ).rejects.toThrow('已结账')
   expect(moneyOf(payer)).toBe(before - 17.5)
+
+  await open('/pages/order/order', { as: rider })
+  const title = add(platform.db.invoices, { ...platform.db.invoices[0], member_id: payer.id })
+  const asked = { order_id: order.id, invoice_id: title.id, invoice_content: '婚庆服务' }
+  await $http.post(orderInvoiceCreate, asked)
+  await open('/pages/set/invoice/list', { as: rider })
+  expect(page.text()).toContain('开票金额:¥17.50')
 })
 
 test('who only serves the rental desk sees its rentals, and no other order', async () => {

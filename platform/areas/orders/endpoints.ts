@@ -7,6 +7,10 @@ import { inTab, isRefundable, isRunning, lineRecord, orderRecord, soldRecord } f
 import { closeOrder, sharedOrder, soldBy, tellBuyer, tellSeller } from './rules'
 import type { Order, OrderLine } from './samples'
 
+/** What went back, a refund or the rest of a deposit, is not invoiced. */
+const invoicedCents = ({ pay, receipts }: Order) =>
+  receipts.reduce((left, { paid, balance, outside }) => left - (paid - balance - outside), pay)
+
 export const ordersModule: Module = ({ db, get, post, del }) => {
   const myOrders = (call: Call) =>
     call
@@ -59,7 +63,8 @@ export const ordersModule: Module = ({ db, get, post, del }) => {
   post(api.orderInvoiceCreate, (call) => {
     const order = shared(call, call.body.order_id)
     if (order.invoice) refuse('该订单已申请开票')
-    if (!order.pay || [0, 202, -4].includes(order.order_status)) refuse('该订单暂不能开票')
+    if (!invoicedCents(order) || [0, 202, -4].includes(order.order_status))
+      refuse('该订单暂不能开票')
     // Staff are offered no settlement for an order that has its invoice.
     if (order.rental && !order.rental.settled) refuse('请在还车结账后申请开票')
     order.invoice = invoiceFor(db, call.me(), call.body.invoice_id, call.body.invoice_content)
@@ -71,7 +76,7 @@ export const ordersModule: Module = ({ db, get, post, del }) => {
       id: order.id,
       order_id: order.id,
       order_sn: order.order_sn,
-      tax_money: money(order.pay),
+      tax_money: money(invoicedCents(order)),
     })),
   )
 
