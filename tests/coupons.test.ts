@@ -1,6 +1,8 @@
+import dayjs from 'dayjs'
 import { expect, test } from 'vitest'
 import { couponReceive } from '@/api/member'
 import { couponEditing, redpackEditing } from '@/api/merchantCentre'
+import { orderItemsCreate } from '@/api/shop'
 import { withQuery } from '@/kit'
 import { $http } from '@/utils'
 import { findOrRefuse } from '../platform/core'
@@ -94,6 +96,41 @@ test('a coupon that somebody holds cannot be made worse', async () => {
   await expect(change({ product_ids: ['8'] })).rejects.toThrow('已有会员领取')
   await change({ money: '60' })
   expect(typeOf(id)?.money).toBe(60)
+})
+
+test('the daily cap counts all members, and ends at midnight', async () => {
+  await open('/pages/merchant/coupon/list', { as: OWNER })
+  const id = await create({ max_day_fetch: '1' })
+  await $http.post(couponReceive, { id })
+
+  await open('/pages/user/coupon/list', { as: SHOPPER })
+  await expect($http.post(couponReceive, { id })).rejects.toThrow('今日已领完')
+  const [first] = platform.db.coupons.filter(({ type_id }) => type_id === id)
+  first.fetch_time = dayjs().startOf('day').unix() - 1
+  await $http.post(couponReceive, { id })
+})
+
+test('a coupon for one day is spent at any time of it, once, on its products', async () => {
+  await open('/pages/merchant/coupon/list', { as: OWNER })
+  const today = dayjs().format('YYYY-MM-DD 00:00')
+  const id = await create({
+    term_of_validity_type: '0',
+    start_time: today,
+    end_time: today,
+    get_end_time: dayjs().format('YYYY-MM-DD 23:59'),
+  })
+  await open('/pages/user/coupon/list', { as: SHOPPER })
+  await page.tap(card('客房券'))
+  const coupon_id = platform.db.coupons.find(({ type_id }) => type_id === id)?.id
+  const buy = (sku_id: number, num = 1) => {
+    const data = { sku_id, num, plan: dayjs().add(40, 'day').format('YYYY-MM-DD'), ampm: '晚宴' }
+    const item = { type: 'buy_now', data, address_id: 1, coupon_id }
+    return $http.post(orderItemsCreate, { items: JSON.stringify([{ merchant_id: 1, item }]) })
+  }
+  await expect(buy(100)).rejects.toThrow('优惠券不可用')
+  await buy(900)
+  expect(platform.db.orders[platform.db.orders.length - 1].pay).toBe(75000)
+  await expect(buy(900, 2)).rejects.toThrow('优惠券不可用')
 })
 
 test('clearing expired coupons does not make them available again', async () => {

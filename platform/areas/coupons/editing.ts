@@ -11,6 +11,7 @@ import {
   writeMinute,
 } from '../../fields'
 import { productRow } from '../products/record'
+import { validityOf } from './rules'
 import type { CouponType } from './samples'
 
 const kinds: Choice<1 | 2>[] = [
@@ -121,6 +122,7 @@ export function readTerms(sent: Sent) {
   }
   if (read.get_end_time <= read.get_start_time) refuse('结束时间必须晚于开始时间')
   if (read.end_time < read.start_time) refuse('过期时间不能早于生效时间')
-  if (!byDays && read.end_time < read.get_end_time) refuse('过期时间不能早于领取的结束时间')
+  if (!byDays && validityOf(read).until < read.get_end_time)
+    refuse('过期时间不能早于领取的结束时间')
   return read
 }

@@ -1,17 +1,13 @@
 import * as api from '../../../src/api/member'
-import { findOrRefuse, type Module, now, refuse, text } from '../../core'
+import { findOrRefuse, type Module, refuse, text } from '../../core'
 import { holdsCard } from '../members/rules'
-import { couponRecord, couponsOf, takeCoupon, typeRecord } from './rules'
+import { couponRecord, couponsOf, isListed, takeCoupon, typeRecord } from './rules'
 
 export const couponsModule: Module = ({ db, get, post }) => {
   get(api.couponList, (call) => {
     const merchantId = text(call.query.merchant_id)
     const open = db.couponTypes.filter(
-      (type) =>
-        type.is_public &&
-        type.status &&
-        type.get_end_time > now() &&
-        (!merchantId || String(type.merchant_id) === merchantId),
+      (type) => isListed(type) && (!merchantId || String(type.merchant_id) === merchantId),
     )
     return {
       models: call.page(open).map((type) => typeRecord(db, type, call.viewer)),
@@ -43,7 +39,7 @@ export const couponsModule: Module = ({ db, get, post }) => {
   })
   post(api.couponConversion, (call) => {
     const me = call.me()
-    const code = text(call.body.code) || refuse('请输入兑换码')
+    const code = text(call.body.code).toUpperCase() || refuse('请输入兑换码')
     const type = db.couponTypes.find((each) => each.code === code) ?? refuse('兑换码不正确')
     takeCoupon(db, type, me)
   })

@@ -1,3 +1,4 @@
+import dayjs from 'dayjs'
 import type { Coupon as CouponRecord } from '../../../src/features/coupon/coupon'
 import { couponDiscount, type ItemType } from '../../amounts'
 import { type AtLeast, add, findOrRefuse, now, refuse } from '../../core'
@@ -11,9 +12,20 @@ const dayLength = 86400
 
 export const typeOf = (db: Db, coupon: Coupon) => findOrRefuse(db.couponTypes, coupon.type_id)
 
+/** A term that ends as it starts reads "限…当日使用", and holds for that whole day. */
+export function validityOf({ start_time, end_time }: Pick<Coupon, 'start_time' | 'end_time'>) {
+  if (start_time !== end_time) return { from: start_time, until: end_time }
+  const day = dayjs.unix(start_time)
+  return { from: day.startOf('day').unix(), until: day.endOf('day').unix() }
+}
+
+/** Whether members are shown it: in the centre, on home pages, beside products. */
+export const isListed = (type: CouponType) =>
+  !!type.is_public && !!type.status && type.get_end_time > now()
+
 /** 1 usable, 2 used, 3 expired. */
 export const stateOf = (coupon: Coupon) =>
-  coupon.use_order_id ? 2 : coupon.end_time < now() ? 3 : 1
+  coupon.use_order_id ? 2 : validityOf(coupon).until < now() ? 3 : 1
 
 export const couponsOf = (db: Db, member: Member, state: number) =>
   db.coupons.filter(
@@ -24,18 +36,23 @@ export const couponsOf = (db: Db, member: Member, state: number) =>
 function obstacle(db: Db, type: CouponType, member: Member | null): string | undefined {
   const taken = db.coupons.filter((coupon) => coupon.type_id === type.id)
   const mine = taken.filter((coupon) => coupon.member_id === member?.id)
-  const today = mine.filter((coupon) => coupon.fetch_time > now() - dayLength)
+  const today = taken.filter((coupon) => dayjs.unix(coupon.fetch_time).isSame(dayjs(), 'day'))
   if (!type.status || type.get_start_time > now() || type.get_end_time < now())
     return '该优惠券不在领取时间内'
   if (type.count && taken.length >= type.count) return '该优惠券已领完'
   if (type.max_fetch && mine.length >= type.max_fetch) return `每人限领${type.max_fetch}张`
-  if (type.max_day_fetch && today.length >= type.max_day_fetch) return '今日已领取，请明天再来'
+  if (type.max_day_fetch && today.length >= type.max_day_fetch) return '今日已领完，请明天再来'
 }
 
 export function takeCoupon(db: Db, type: CouponType, member: Member): Coupon {
   const why = obstacle(db, type, member)
   if (why) refuse(why)
   if (type.is_vip_only && !holdsCard(member)) refuse('会员专用，请成为会员')
+  return giveCoupon(db, type, member)
+}
+
+/** Hands one over, whatever its type's limits say. */
+export function giveCoupon(db: Db, type: CouponType, member: Member): Coupon {
   const days = type.term_of_validity_type === 1
   return add(db.coupons, {
     type_id: type.id,
@@ -83,7 +100,7 @@ export function couponsFor(db: Db, member: Member, basket: Basket): Coupon[] {
   return couponsOf(db, member, 1).filter((coupon) => {
     const type = typeOf(db, coupon)
     return (
-      coupon.start_time <= now() &&
+      validityOf(coupon).from <= now() &&
       type.merchant_id === basket.merchant.id &&
       basket.lines.some((line) => applies(type, line.product.id))
     )

@@ -7,7 +7,7 @@ export interface CouponType extends CouponValue {
   title: string
   /** coupons issued; 0 for no end */
   count: number
-  /** most that one member may take, ever and a day; 0 for no cap */
+  /** most that one member may take, and all together in a day; 0 for no cap */
   max_fetch: number
   max_day_fetch: number
   /** Unix seconds, like all times here */

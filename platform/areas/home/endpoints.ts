@@ -2,7 +2,7 @@ import * as shop from '../../../src/api/shop'
 import { type Call, findOrRefuse, type Module, now, refuse } from '../../core'
 import type { Db } from '../../db'
 import { campaignRows, flashSales } from '../campaigns/record'
-import { takeCoupon, typeRecord } from '../coupons/rules'
+import { isListed, takeCoupon, typeRecord } from '../coupons/rules'
 import type { Member } from '../members/samples'
 import { merchantRecord } from '../merchants/record'
 import type { Merchant } from '../merchants/samples'
@@ -127,10 +127,7 @@ function contentOf(
       return db.couponTypes
         .filter(
           (type) =>
-            type.is_public &&
-            type.is_show &&
-            type.status &&
-            (!merchantId || type.merchant_id === merchantId),
+            isListed(type) && type.is_show && (!merchantId || type.merchant_id === merchantId),
         )
         .map((type) => typeRecord(db, type, null))
     case 'QvHomeMplive':

@@ -2,7 +2,7 @@ import { randomInt } from 'node:crypto'
 import dayjs from 'dayjs'
 import { add, findOrRefuse, now, refuse } from '../../core'
 import type { Db } from '../../db'
-import { stateOf } from '../coupons/rules'
+import { giveCoupon, stateOf } from '../coupons/rules'
 import { changeAccount } from '../members/rules'
 import type { Member } from '../members/samples'
 import type { Award, Draw, Lottery } from './samples'
@@ -22,20 +22,6 @@ function pick({ awards }: Lottery): Award | undefined {
     lot -= award.chance
     if (lot < 0) return award.stock ? award : undefined
   }
-}
-
-/** A won coupon counts against none of its type's limits. */
-function giveCoupon(db: Db, member: Member, typeId: number) {
-  const { id: type_id, end_time } = findOrRefuse(db.couponTypes, typeId)
-  return add(db.coupons, {
-    type_id,
-    member_id: member.id,
-    fetch_time: now(),
-    start_time: now(),
-    end_time,
-    use_time: 0,
-    use_order_id: 0,
-  })
 }
 
 /** The unused coupon that this member has won for one piece of this SKU. */
@@ -66,7 +52,9 @@ export function draw(db: Db, lottery: Lottery, member: Member): Draw {
     member_id: member.id,
     award_id: award?.id ?? 0,
     code: isThing ? String(randomInt(1e7, 1e8)) : '',
-    coupon_id: award?.coupon ? giveCoupon(db, member, award.coupon.type_id).id : 0,
+    coupon_id: award?.coupon
+      ? giveCoupon(db, findOrRefuse(db.couponTypes, award.coupon.type_id), member).id
+      : 0,
     created_at: now(),
   })
 }

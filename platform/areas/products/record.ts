@@ -3,7 +3,7 @@ import { couponDiscount, toCents } from '../../amounts'
 import { type AtLeast, now, text } from '../../core'
 import type { Db } from '../../db'
 import { bookingsOn, isFree, slotsOf } from '../books/slots'
-import { typeRecord } from '../coupons/rules'
+import { isListed, typeRecord } from '../coupons/rules'
 import { evaluateStat } from '../evaluates/record'
 import { holdsCard } from '../members/rules'
 import type { Member } from '../members/samples'
@@ -53,10 +53,8 @@ const couponTypesOf = (db: Db, product: Product) =>
   db.couponTypes.filter(
     (type) =>
       type.merchant_id === product.merchant_id &&
-      type.status &&
-      type.is_public &&
+      isListed(type) &&
       type.get_start_time <= now() &&
-      type.get_end_time > now() &&
       (type.range_type === 1 || type.product_ids.includes(product.id)),
   )
 
