@@ -98,6 +98,43 @@ test('what is paid follows the receipts, and no save or deletion gets around the
   expect(() => save({ paid: '700' }, plan.id)).toThrow('没有收款的权限')
 })
 
+test('what is paid online counts on the booking, and never gets a receipt as well', async () => {
+  const { db } = platform
+  const order = db.orders.filter((each) => each.merchant_id === 1 && each.order_status === 1)[0]
+  const { id } = Object.assign(booking({ money: '' }), { order_id: order.id })
+  const line = { ...order.lines[0], money: 200001, plan_ids: [id] }
+  Object.assign(order, { order_status: 0, pay: 200001, rest: 799999, receipts: [], lines: [line] })
+  const pay = (outside: number) =>
+    receiveMoney(db, order, { payer_id: 1, balance: 0, outside }, '微信支付')
+
+  pay(200001)
+  expect(newest()).toMatchObject({ money: '10000.00', paid: '2000.01' })
+  expect(() => save({ paid: '' }, id)).toThrow('已在线支付2000.01元')
+  save({ money: '12000', paid: '2500.01', date_time: dayjs(DAY).add(1, 'day').unix() }, id)
+  receive(10000)
+  pay(799999)
+  save({ paid: '10600' }, newest().id)
+  expect(receipts(id).map((each) => each.money)).toEqual(['100.00', '500.00'])
+  await open(`${ERP}/inout/index?actDate=2031-05-02`, staff)
+  expect(holding('article', '顾先生').textContent).toContain('收10600.00')
+  await open(`${ERP}/index/detail?id=${newest().id}&rid=${id}&type=history`, staff)
+  expect(page.text()).toMatch(/线上已付10000.00元.*已付\s*10600\s*未付\s*1400/)
+
+  refundLine(db, order, line)
+  expect(newest()).toMatchObject({ money: '12000.00', paid: '600.00' })
+})
+
+test.each([
+  ['a booking', 1],
+  ['an order', 2],
+] as const)('%s that is invalid takes no money, by form or by receipt', (_, mode) => {
+  const plan = Object.assign(booking(), { mode, terms: { state: 0 } })
+  expect(() => save({ paid: '100' }, plan.id)).toThrow('无效订单不能入账')
+  expect(() => receive(10000)).toThrow('无效订单不能入账')
+  save({ remark: '客户已取消' }, plan.id)
+  expect([plan.paid, receipts(plan.id)]).toEqual(['', []])
+})
+
 test('a form that was opened before a receipt was voided does not book that sum again', async () => {
   const plan = booking()
   const receipt = receive(10000)

@@ -47,6 +47,8 @@ export interface Plan {
   /** yuan with two decimals, or empty */
   money: string
   paid: string
+  /** the cents of `paid` that came through its order; the rest was taken by hand */
+  paid_online: number
   source_id: string
   source_name: string
   business_type: string
@@ -133,6 +135,7 @@ export const blankPlan = (book: Book, time: number): Plan => ({
   table: [],
   money: '',
   paid: '',
+  paid_online: 0,
   source_id: '',
   source_name: '',
   business_type: '',
@@ -173,6 +176,9 @@ export const bookIdsOf = ({ book_id, multi_location_name: venues }: Plan) =>
 
 export const liesOn = (plan: Plan, bookId: number) =>
   plan.book_id === bookId || plan.multi_location_name.some(({ id }) => id === bookId)
+
+export const newestOf = (plans: readonly Plan[], rootId?: number) =>
+  plans.find((plan) => plan.root_id === rootId && !plan.copy_to)
 
 /** Whether nobody else can have its time part. */
 export const isHolding = (plan: Plan) => plan.status === '1' && !plan.copy_to && !!plan.plan_status

@@ -30,8 +30,9 @@ export function seenWith(rights: Rights, plan: Plan): Plan {
   const hidden = fieldsBelow(rights, READ)
   if (!hidden.length) return plan
   const emptied = hidden.map((field) => [field, Array.isArray(plan[field]) ? [] : ''])
+  const paid_online = hidden.includes('paid') ? 0 : plan.paid_online
   const changed = plan.changed.filter((field) => !hidden.includes(field))
-  return { ...plan, ...Object.fromEntries(emptied), changed }
+  return { ...plan, ...Object.fromEntries(emptied), changed, paid_online }
 }
 
 const masked = (phone: string) =>
@@ -66,12 +67,15 @@ export function planRecord(view: View, stored: Plan) {
   const rights = view.rightsFor(stored) as Rights
   const book = db.books.find(({ id }) => id === stored.book_id) as Book
   const seen = seenWith(rights, stored)
-  const { changed, member_id: _, places, plan_status, terms, ...plan } = seen
+  const { changed, member_id: _, paid_online, places, plan_status, terms, ...plan } = seen
+  // No receipt of the shop's explains this part of the paid sum.
+  const online = paid_online && `线上已付${money(paid_online)}元`
   const isOpen = mayWrite(rights) && !plan.copy_to
   const diff = changed.map((field) => [fieldLabels.get(field), changeText(seen, field)])
   return {
     ...plan,
     date: dayOf(plan.date_time),
+    sys_remark: [plan.sys_remark, online].filter(Boolean).join('；'),
     duration: plan.duration || '',
     guest_no: plan.guest_no || '',
     salesman_id: plan.salesman_id || '',

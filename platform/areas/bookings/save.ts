@@ -42,7 +42,18 @@ const isBlank = (value: unknown) => !(Array.isArray(value) ? value.length : valu
 export const nameOf = (member: Member) => member.realname || member.nickname
 
 /** The time of a change: never that of the last one, as equal times mark what has not changed. */
-export const nextUpdate = (plan: Plan) => Math.max(now(), plan.update_at + 1)
+const nextUpdate = (plan: Plan) => Math.max(now(), plan.update_at + 1)
+
+/**
+ * Money has come or gone beside the forms. That counts as a change by `writer`: a form that was
+ * opened before would else bring the old sum back.
+ */
+export function changePaid(plan: Plan, cents: number, writer: string) {
+  plan.paid = money(cents)
+  plan.changed = [...new Set<keyof Plan>([...plan.changed, 'paid'])]
+  plan.updater_name = writer
+  plan.update_at = nextUpdate(plan)
+}
 
 export function amount(sent: unknown, label: string) {
   if (!text(sent)) return ''
@@ -240,6 +251,8 @@ export function savePlan(view: View, { id, bookId, body, also }: Saving): Plan {
     refuse(`此档期已被${stored.updater_name || '他人'}修改，请重新打开后再编辑`, 409)
   if (stored.order_id && isHolding(stored) && !isHolding(next))
     refuse('线上订单的档期不能解锁，请先处理订单')
+  if (toCents(next.paid) < stored.paid_online)
+    refuse(`客户已在线支付${money(stored.paid_online)}元，已付金额不能少于此数`, 409)
   checkPlaces(db, stored, next)
   emit(db, 'planSaving', member, stored, next)
 

@@ -1,16 +1,16 @@
 import { money, toCents } from '../../amounts'
 import { type Call, refuse } from '../../core'
 import type { Db } from '../../db'
-import type { Plan } from '../bookings/plan'
-import { nameOf, nextUpdate } from '../bookings/save'
+import { newestOf, type Plan } from '../bookings/plan'
+import { changePaid, nameOf } from '../bookings/save'
 import type { Member } from '../members/samples'
 import { worksFor } from '../staff/rules'
 import type { Sheet } from '../stock/samples'
 import { storeSheet } from '../stock/saving'
 import { payType, receiptFor } from './samples'
 
-// What an ERP order has been paid is the sum of its receipts that are not void, whichever page
-// changes the one or the other.
+// What an ERP order has been paid is the sum of its receipts that are not void and of what came
+// online, whichever page changes the one or the other.
 
 export const [EXPENSE, INCOME] = [-1, 1] as const
 
@@ -28,7 +28,7 @@ export const sumOf = (sheets: Sheet[], mode: Sheet['mode']) =>
     .filter((sheet) => sheet.mode === mode && isLive(sheet))
     .reduce((cents, sheet) => cents + toCents(sheet.money), 0)
 
-const received = (db: Db, plan: Plan) => sumOf(sheetsOn(db, plan), INCOME)
+const received = (db: Db, plan: Plan) => sumOf(sheetsOn(db, plan), INCOME) + plan.paid_online
 
 export const mayTakeMoney = (db: Db, member: Member, shopId: number) =>
   worksFor(db, member, shopId, 'outlay.erpOutOrder')
@@ -41,12 +41,23 @@ export function checkDeleting(db: Db, plan: Plan) {
   if (hasAccount(db, plan)) refuse('此订单已有收支记录，不能删除', 409)
 }
 
+function checkValid({ terms }: Plan) {
+  if (terms.state === 0) refuse('无效订单不能入账，请先开启“订单有效”', 409)
+}
+
+/** An invalid order takes no more money. It may still cost some, and its receipts may be voided. */
+export function checkReceipt(db: Db, { mode, plan_id }: Pick<Sheet, 'mode' | 'plan_id'>) {
+  const plan = newestOf(db.plans, plan_id)
+  if (plan && mode === INCOME) checkValid(plan)
+}
+
 export function checkSaving(db: Db, member: Member, stored: Plan, next: Plan) {
   if (stored.merchant_id !== next.merchant_id && hasAccount(db, stored))
     refuse('此订单已有收支记录，不能改到其他单位', 409)
-  if (!isErp(next)) return
-  const held = received(db, stored)
+  const held = isErp(next) ? received(db, stored) : toCents(stored.paid)
   const rise = toCents(next.paid) - held
+  if (rise > 0) checkValid(next)
+  if (!isErp(next)) return
   if (rise < 0) refuse(`此订单已收款${money(held)}元，已付金额不能少于此数`, 409)
   if (rise > 0 && !mayTakeMoney(db, member, next.merchant_id)) refuse('您没有收款的权限', 403)
 }
@@ -58,30 +69,19 @@ export function bookPaid(db: Db, member: Member, plan: Plan, body: Call['body'])
   if (rise > 0) storeSheet(db, member, receiptFor(plan, rise, kind))
 }
 
-const newestOf = (db: Db, rootId?: number) =>
-  db.plans.find((plan) => plan.root_id === rootId && !plan.copy_to)
-
-/**
- * Takes an order's paid sum from its receipts. That counts as a change by `writer`: a form that was
- * opened before a receipt was voided would else book the voided sum again.
- */
+/** Takes an order's paid sum from what it has received. */
 export function recount(db: Db, rootId: number | undefined, writer: Member) {
-  const plan = newestOf(db, rootId)
-  if (!plan || !isErp(plan) || toCents(plan.paid) === received(db, plan)) return
-  Object.assign(plan, {
-    paid: money(received(db, plan)),
-    changed: [...new Set([...plan.changed, 'paid'])],
-    updater_name: nameOf(writer),
-    update_at: nextUpdate(plan),
-  })
+  const plan = newestOf(db.plans, rootId)
+  if (plan && isErp(plan) && toCents(plan.paid) !== received(db, plan))
+    changePaid(plan, received(db, plan), nameOf(writer))
 }
 
-/** A plain booking becomes an order with its first receipt; what it had been paid gets one too. */
+/** A plain booking becomes an order with its first receipt; what it was paid by hand gets one too. */
 export function followSheet(db: Db, member: Member, sheet: Sheet, before?: Sheet) {
-  const plan = newestOf(db, sheet.plan_id)
+  const plan = newestOf(db.plans, sheet.plan_id)
   if (plan && !isErp(plan) && sheet.mode === INCOME) {
     plan.mode = 2
-    const paid = toCents(plan.paid)
+    const paid = toCents(plan.paid) - plan.paid_online
     if (paid) storeSheet(db, member, { ...receiptFor(plan, paid), remark: '此前已付' })
   }
   for (const rootId of [sheet.plan_id, before?.plan_id]) recount(db, rootId, member)

@@ -10,7 +10,14 @@ import { savePlan } from '../bookings/save'
 import { codesOf } from '../staff/rules'
 import { isErp, mayTakeMoney, recount } from './account'
 import { logAnswer } from './log'
-import { flowsOf, groupRecord, inOutRecord, orderRecord, versionRecord } from './record'
+import {
+  flowsOf,
+  groupRecord,
+  inOutRecord,
+  onlineIncome,
+  orderRecord,
+  versionRecord,
+} from './record'
 import { payType } from './samples'
 import { checkUnpaid, readTerms } from './terms'
 
@@ -105,7 +112,10 @@ export const erpModule: Module = ({ db, get, post, put }) => {
     return calendarAnswer(view, call, {
       // A version that was moved away would show the same money a second time.
       keeps: (plan) =>
-        !plan.copy_to && (flowsOf(view, plan, direction).length || (!direction && isErp(plan))),
+        !plan.copy_to &&
+        (flowsOf(view, plan, direction).length ||
+          onlineIncome(view, plan, direction) ||
+          (!direction && isErp(plan))),
       draw: (_, plan) => inOutRecord(view, plan, direction),
     })
   })

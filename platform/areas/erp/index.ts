@@ -1,7 +1,7 @@
 import type { Area } from '../../area'
 import type { MenuEntry } from '../../menus'
 import { booksOf } from '../bookings/rights'
-import { bookPaid, checkDeleting, checkSaving, followSheet } from './account'
+import { bookPaid, checkDeleting, checkReceipt, checkSaving, followSheet } from './account'
 import { erpModule } from './endpoints'
 
 const when: MenuEntry['when'] = (db, member) => booksOf(db, member).length
@@ -48,6 +48,7 @@ export default {
     planSaving: checkSaving,
     planSaved: bookPaid,
     planDeleting: checkDeleting,
+    sheetSaving: checkReceipt,
     sheetChanged: followSheet,
   },
 } satisfies Area

@@ -1,8 +1,8 @@
 import type { ErpOrder, GroupOrder, InOutRecord } from '../../../src/features/erp/types'
 import { money, toCents } from '../../amounts'
 import type { Plan } from '../bookings/plan'
-import { planRecord } from '../bookings/record'
-import type { View } from '../bookings/rights'
+import { planRecord, seenWith } from '../bookings/record'
+import type { Rights, View } from '../bookings/rights'
 import { sheetRecord } from '../stock/record'
 import type { Sheet } from '../stock/samples'
 import { mayRead } from '../stock/steps'
@@ -65,23 +65,31 @@ export function groupRecord(view: View, plan: Plan) {
   } satisfies GroupOrder
 }
 
+const CONFIRMED = 3
+
 /** How far the slowest of these sheets has come. */
 function stateOf(sheets: Sheet[]) {
   const live = sheets.filter(isLive)
   if (!live.length) return sheets.length ? 0 : 1
-  return Math.min(...live.map(({ steps }) => (steps.manage ? 3 : steps.sign ? 2 : 1)))
+  return Math.min(...live.map(({ steps }) => (steps.manage ? CONFIRMED : steps.sign ? 2 : 1)))
 }
 
 /** The sheets of an order by which money flowed in `direction`, or (0) either way. */
 export const flowsOf = (view: View, plan: Plan, direction: number) =>
   seenSheets(view, plan).filter(({ mode }) => mode && (!direction || mode === direction))
 
+/** The cents that came through the booking's order, unless only expenses are asked for. */
+export const onlineIncome = (view: View, plan: Plan, direction: number) =>
+  direction === EXPENSE ? 0 : seenWith(view.rightsFor(plan) as Rights, plan).paid_online
+
 /** One order's money in one row, with the people of its latest sheet. */
 export function inOutRecord(view: View, plan: Plan, direction: number) {
   const { member_name: name, ...order } = orderRecord(view, plan)
   const sheets = flowsOf(view, plan, direction)
   const latest: Sheet | undefined = sheets[sheets.length - 1]
-  const [income, expense] = [sumOf(sheets, INCOME), sumOf(sheets, EXPENSE)]
+  const online = onlineIncome(view, plan, direction)
+  const income = sumOf(sheets, INCOME) + online
+  const expense = sumOf(sheets, EXPENSE)
   const type = direction || (income < expense ? EXPENSE : INCOME)
   const sums = [income && `收${money(income)}`, expense && `支${money(expense)}`].filter(Boolean)
   return {
@@ -89,7 +97,7 @@ export function inOutRecord(view: View, plan: Plan, direction: number) {
     name,
     type,
     type_name: type === INCOME ? '收入' : '支出',
-    status: stateOf(sheets),
+    status: online && !sheets.some(isLive) ? CONFIRMED : stateOf(sheets),
     bepay: sums.join(' ') || '暂无收支',
     create_date: order.date,
     order_number: String(latest?.id ?? ''),

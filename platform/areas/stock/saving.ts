@@ -120,6 +120,7 @@ function numbered(db: Db, lines: StoredLine[], before: StoredLine[]): StoredLine
 
 /** Stores a new sheet or, with `id`, replaces one. A changed sheet has to be approved anew. */
 export function storeSheet(db: Db, member: Member, draft: SheetDraft, id?: unknown): Sheet {
+  emit(db, 'sheetSaving', draft)
   const create_date = draft.create_date || dayjs().format('YYYY-MM-DD')
   if (!Number(id)) {
     const list = numbered(db, draft.list, [])

@@ -10,6 +10,8 @@ import { handOut, put, takeIn } from './storeroom'
 
 declare module '../../area' {
   interface Events {
+    /** A sheet is about to be stored: whoever refuses prevents it. */
+    sheetSaving: [draft: Pick<Sheet, 'mode' | 'plan_id'>]
     /** A sheet was written, voided, or replaced what it said `before`. */
     sheetChanged: [member: Member, sheet: Sheet, before?: Sheet]
   }
