@@ -89,6 +89,16 @@ test.each([
   expect(page.text()).toContain(isKept ? '已选:1种' : '已选:0种')
 })
 
+test("an open order's way of paying never becomes the type of a kitchen's sheet", async () => {
+  await open('/pages/store/cook/oselect?mchid=1', WAITER)
+  await plus('东坡肉')
+  await go(`${MENU}?mchid=1`)
+  await sitAt('8')
+  await plus('松鼠鳜鱼')
+  await page.tap('提交')
+  expect(last(platform.db.stockSheets)).toMatchObject({ type: 30, list: [{ name: '松鼠鳜鱼' }] })
+})
+
 test("another table's dishes come along only when asked, and go with the sign-in", async () => {
   await open(`${MENU}?mchid=1`, GUEST)
   await sitAt('8')
@@ -115,8 +125,8 @@ test("a changed sheet keeps its table, and leaves the guest's own basket alone",
   await go(`${SHEET}?mid=1&display=cook&id=${sheet.id}`)
   await page.tap('修改')
   expect([shown('东坡肉'), shown('蟹粉小笼')]).toEqual(['1', '0'])
-  await plus('松鼠鳜鱼')
   await page.tap(control('东坡肉', '减少'))
+  await plus('松鼠鳜鱼')
   await page.tap('提交')
   expect(last(platform.db.stockSheets)).toBe(sheet)
   expect(sheet).toMatchObject({ names: '8', list: [{ name: '松鼠鳜鱼' }] })
@@ -185,8 +195,14 @@ test('a private room is booked once, and has a receipt when the restaurant has a
   expect(page.text()).not.toContain(GUEST.as)
 })
 
-test('a receipt that could not be read claims no success', async () => {
-  faults.set('merchant/share', () => Promise.reject(new TypeError('offline')))
+const booked = () => platform.db.plans[BOOKING - 1]
+
+test.each([
+  ['could not be read', () => faults.set('merchant/share', () => Promise.reject(new TypeError()))],
+  ['was deleted', () => Object.assign(booked(), { plan_status: 0 })],
+  ['ended with its order', () => Object.assign(booked(), { order_id: 1, status: '0' })],
+])('the receipt of a booking that %s claims no success', async (_, happen) => {
+  happen()
   await open(`${RECEIPT}?id=1&oid=${BOOKING}`)
   expect(page.text()).not.toContain('成功')
 })

@@ -33,6 +33,9 @@ export const bookingAt = (db: Db, shopId: number, rootId: unknown) =>
 export const isAccepted = (plan: Plan) =>
   plan.status === '1' && !!(plan.updater_name || plan.order_id)
 
+/** A booking of an order is let go only when the order is closed or refunded. */
+export const isCalledOff = (plan: Plan) => !!plan.order_id && plan.status === '0'
+
 export const isCustomer = (member: Member, plan: Plan) =>
   plan.member_id === member.id ||
   (!!member.mobile && [plan.member_phone, plan.member2_phone].includes(member.mobile))

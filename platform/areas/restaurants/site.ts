@@ -3,7 +3,7 @@ import { merchantShare } from '../../../src/api/merchants'
 import type { MiniSite, ReceiptRow, SiteAnswer } from '../../../src/features/restaurant/types'
 import { qrImage } from '../../../src/kit/device/qr'
 import { art } from '../../art'
-import type { Module } from '../../core'
+import { type Module, refuse } from '../../core'
 import type { Db } from '../../db'
 import type { Plan } from '../bookings/plan'
 import { dayOf } from '../books/slots'
@@ -18,6 +18,7 @@ import {
   dishPage,
   dishSheetsOf,
   isAccepted,
+  isCalledOff,
   restaurantAt,
   roomsOf,
   shopOf,
@@ -111,6 +112,8 @@ export const siteModule: Module = ({ db, get }) => {
     const shop = shopOf(db, query.id)
     const restaurant = restaurantAt(db, shop.id)
     const booked = bookingAt(db, shop.id, query.oid)
+    // Without its rows the page would tell the guests that the booking has been handed in.
+    if (Number(query.oid) && (!booked || isCalledOff(booked))) refuse('预定不存在或已取消', 404)
     const plan = booked && isAccepted(booked) ? booked : undefined
     const shown = dishesOf(db, shop.id).filter(({ cover, isSingle }) => cover && !isSingle)
     const { merchant, share } = siteOf(db, shop)

@@ -18,10 +18,14 @@ export function formatNumber(amount?: Num): string {
   return Number.isInteger(yuan) ? String(yuan) : yuan.toFixed(2)
 }
 
-/** Each shop and menu has a basket of its own, and so has each booking and each room. */
-export function basketKey({ mchid, ccate = '', oid, b }: Partial<MenuQuery>): string {
+/**
+ * Each shop and menu has a basket of its own, and so has each booking and each room. Open orders
+ * have theirs too: their ways of paying share their numbers with the types of stock sheets.
+ */
+export function basketKey(query: Partial<MenuQuery>, isOpenOrder: boolean): string {
+  const { mchid, ccate = '', oid, b } = query
   const place = int(oid) ? `_o${oid}` : int(b) ? `_b${b}` : ''
-  return `${DISH_BASKETS}${mchid || 0}_${ccate}${place}`
+  return `${DISH_BASKETS}${mchid || 0}_${ccate}${place}${isOpenOrder ? '_open' : ''}`
 }
 
 export const dishLine = (dish: Dish): DishLine => ({

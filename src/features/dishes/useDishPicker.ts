@@ -19,7 +19,7 @@ const blank = (): BasketHead => ({ names: '', remark: '', type: '' })
 export function useDishPicker(kind: DishKind) {
   const query = useQuery<MenuQuery>()
   const { title } = usePage()
-  const key = basketKey(query)
+  const key = basketKey(query, kind.isOpenOrder)
   /** What is changed of a saved sheet never reaches the device: the guest's own basket lies there. */
   const isEdit = int(query.id) > 0
 
@@ -101,7 +101,8 @@ export function useDishPicker(kind: DishKind) {
 
   function clear() {
     lines.value = []
-    head.value = blank()
+    // Nobody asks for the table of a saved sheet again.
+    head.value = { ...blank(), names: isEdit ? head.value.names : '' }
     earlierTable = ''
     popupShow.value = false
   }
