@@ -93,5 +93,3 @@ export function useItemBrowser<
     },
   }
 }
-
-export type ItemBrowserState<Row> = ReturnType<typeof useItemBrowser<Row>>
