@@ -83,6 +83,34 @@ test('a text that cannot go out stays in the field, and is not sent behind the b
   expect(platform.db.messages.filter(({ content }) => content === '还有档期吗')).toHaveLength(1)
 })
 
+test('without a network the service neither changes nor says so', async () => {
+  await open(CHAT, { as: MEMBER })
+  await shown('当前由机器人精灵为您服务')
+  const onLine = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false)
+  await page.tap('转人工')
+  expect(page.text()).not.toContain('正在为您转接')
+
+  onLine.mockReturnValue(true)
+  await page.tap('转人工')
+  onLine.mockReturnValue(false)
+  await page.tap(button('更多'))
+  await page.tap('结束服务')
+  expect(title()).toBe('人工客服')
+  expect(page.text()).not.toContain('已结束')
+})
+
+test('all that was said while the network was gone can be read once it is back', async () => {
+  await open(`${CHAT}?merchant_id=1`, { as: MEMBER })
+  await shown('周六见')
+  // The connection is dead, and nobody has told the phone.
+  platform.db.chats.clear()
+  for (let count = 1; count <= 12; count++) agentSays(platform.db, 1, 1, `第${count}句`)
+  dispatchEvent(new Event('online'))
+  await shown('第12句')
+  await page.pullDown()
+  await shown('第1句')
+})
+
 test("one shop's lines never show in another's chat", async () => {
   await open(`${CHAT}?merchant_id=1`, { as: MEMBER })
   await shown('周六见')

@@ -72,6 +72,9 @@ export async function send(text: string): Promise<boolean> {
   })
 }
 
+// The connection may have died unnoticed with the network, or be waiting a minute for its next try.
+addEventListener('online', () => joined && socket.open())
+
 // The next chat may be another shop's: until it has asked for its lines, none is in view.
 watch(
   () => $mStore.isImPanel,
@@ -130,8 +133,12 @@ function receive({ route, data }: Frame) {
 
 /** Adds a stretch of the conversation in one change: older lines before it, missed ones behind. */
 function merge(lines: Line[]) {
-  const known = $mStore.imHistory
-  const ids = new Set(known.map(({ id }) => id))
+  const held = $mStore.imHistory
+  const ids = new Set(held.map(({ id }) => id))
+  // More may have been missed than one answer holds, and a gap could never be filled: the lines
+  // before it go, to be fetched again as older ones.
+  const isAfterGap = lines.length > 0 && held.every(({ id }) => int(id) < int(lines[0].id))
+  const known = isAfterGap && held.some(({ id }) => id) ? [] : held
   const fresh = lines.filter(({ id }) => !ids.has(id))
   const first = known.find(({ id }) => id)?.id
   const isOlder = ({ id }: Line) => first === undefined || int(id) < int(first)

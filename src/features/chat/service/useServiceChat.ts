@@ -31,7 +31,8 @@ export function useServiceChat(merchantId: Id) {
     page.title.value = isStuffService.value ? '人工客服' : '机器人客服'
   })
 
-  const notice = (content: string) => $mStore.addImHistory({ tip: true, content })
+  const notice = (content: string) =>
+    holder === page && $mStore.addImHistory({ tip: true, content })
 
   async function deliver(frame: object) {
     const isSent = await $mWebsocketmer.send(JSON.stringify(frame))
@@ -54,7 +55,7 @@ export function useServiceChat(merchantId: Id) {
     $mStore.clearImHistory()
     $mStore.setIsImPanel(true)
     later(500, setImHistory)
-    later(800, () => holder === page && !isStuffService.value && notice('当前由机器人精灵为您服务'))
+    later(800, () => isStuffService.value || notice('当前由机器人精灵为您服务'))
   }
   initData()
   onMemberChange((isOther) => {
@@ -82,7 +83,7 @@ export function useServiceChat(merchantId: Id) {
   }
 
   const { btnLoading: sending, run } = useBusy()
-  const { run: transfer } = useBusy()
+  const { run: changeService } = useBusy()
   /** pictures on their way */
   const uploads = ref(0)
 
@@ -113,16 +114,17 @@ export function useServiceChat(merchantId: Id) {
     },
 
     swiftStuffService: () =>
-      transfer(() => {
-        notice('正在为您转接人工服务，请稍候...')
-        return ask(routes.queueUpMatching, { merchant_id: merchantId })
+      changeService(async () => {
+        if (await ask(routes.queueUpMatching, { merchant_id: merchantId }))
+          notice('正在为您转接人工服务，请稍候...')
       }),
 
-    endSession() {
-      $mStore.setIsStuffService({ isStuff: false, merchant_id: merchantId })
-      deliver({ route: routes.memberClose })
-      notice('人工客服服务已结束，现在由机器人精灵为您服务')
-    },
+    endSession: () =>
+      changeService(async () => {
+        if (!(await deliver({ route: routes.memberClose }))) return
+        $mStore.setIsStuffService({ isStuff: false, merchant_id: merchantId })
+        notice('人工客服服务已结束，现在由机器人精灵为您服务')
+      }),
 
     async clearChatList() {
       if (!(await confirm('是否清空聊天记录？'))) return
