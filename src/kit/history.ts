@@ -64,6 +64,16 @@ export function browserAddress(): AddressBar {
     last = last.then(step)
   }
 
+  /** The history's length when the app last moved: what it has gained since is a frame's. */
+  let ownLength = 0
+  /** How many steps lie above the page's own because the user has moved about in a frame. */
+  function framedSteps() {
+    if (history.length <= ownLength) return 0
+    // Some of them may lie ahead by now: a new step drops those.
+    history.pushState(history.state, '')
+    return history.length - ownLength
+  }
+
   const go = (steps: number) =>
     new Promise<void>((resolve) => {
       const aim = depthNow() + steps
@@ -82,10 +92,11 @@ export function browserAddress(): AddressBar {
         // A press of the user came in between. Our own move may still follow it, or was dropped.
         correction = setTimeout(() => history.go(aim - depthNow()), 300)
       }
-      history.go(steps)
+      history.go(steps < 0 ? steps - framedSteps() : steps)
     })
 
   addEventListener('popstate', (event) => {
+    ownLength = history.length
     if (moved) moved()
     else handler(currentRoute(), readMark(event.state))
   })
@@ -96,10 +107,15 @@ export function browserAddress(): AddressBar {
     history.replaceState(WAY_OUT, '')
     history.pushState(null, '', currentRoute())
   }
+  ownLength = history.length
 
   return {
     start: { route: currentRoute(), mark: readMark(history.state) },
-    push: (route, mark) => then(() => history.pushState(mark, '', route)),
+    push: (route, mark) =>
+      then(() => {
+        history.pushState(mark, '', route)
+        ownLength = history.length
+      }),
     replace: (route, mark) => then(() => history.replaceState(mark, '', route)),
     back: (steps, route, mark) =>
       then(async () => {
