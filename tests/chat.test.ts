@@ -89,6 +89,7 @@ test('without a network the service neither changes nor says so', async () => {
   const onLine = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false)
   await page.tap('转人工')
   expect(page.text()).not.toContain('正在为您转接')
+  expect(page.toast()).toBe('网络连接失败，请稍后重试')
 
   onLine.mockReturnValue(true)
   await page.tap('转人工')
