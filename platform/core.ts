@@ -128,8 +128,6 @@ export const clock = (seconds: number) => new Date(seconds * 1000).toLocaleTimeS
 export const text = (value: unknown) =>
   typeof value === 'string' || typeof value === 'number' ? String(value).trim() : ''
 
-export const readFlag = (sent: unknown) => (Number(sent) === 1 ? 1 : 0)
-
 /** A record or list that may travel as JSON text; undefined for a text that is none. */
 // biome-ignore lint/suspicious/noExplicitAny: what the app sends is checked where it is read
 export function fromJson(value: unknown): any {
@@ -139,14 +137,6 @@ export function fromJson(value: unknown): any {
   } catch {
     return undefined
   }
-}
-
-/** Addresses of uploaded pictures. */
-export function readPictures(sent: unknown, most = 9): string[] {
-  const list = fromJson(sent)
-  const pictures = Array.isArray(list) ? list.map(text).filter(Boolean) : []
-  if (pictures.length > most) refuse(`最多上传${most}张图片`)
-  return pictures
 }
 
 /** Who holds this token, or null when it is unknown, expired or revoked. */

@@ -1,8 +1,18 @@
 import dayjs from 'dayjs'
 import { toCents } from './amounts'
-import { refuse, text } from './core'
+import { fromJson, refuse, text } from './core'
 
-// Readers for what a form sends as texts. Each refuses by the field's label.
+// Readers for what a form sends as texts. Those that can refuse do so by the field's label.
+
+export const readFlag = (sent: unknown) => (Number(sent) === 1 ? 1 : 0)
+
+/** Addresses of uploaded pictures. */
+export function readPictures(sent: unknown, most = 9): string[] {
+  const list = fromJson(sent)
+  const pictures = Array.isArray(list) ? list.map(text).filter(Boolean) : []
+  if (pictures.length > most) refuse(`最多上传${most}张图片`)
+  return pictures
+}
 
 /** A count; nothing typed is 0. */
 export function readCount(sent: unknown, label: string): number {

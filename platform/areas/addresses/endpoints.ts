@@ -1,5 +1,6 @@
 import * as api from '../../../src/api/member'
 import { add, type Call, findOrRefuse, type Module, refuse, remove, text } from '../../core'
+import { readFlag } from '../../fields'
 import { addressRecord } from './record'
 import type { Address } from './samples'
 
@@ -22,7 +23,7 @@ export const addressesModule: Module = ({ db, get, post, put, del }) => {
     if (!/^(?:(?:\+|00)86)?1[3-9]\d{9}$/.test(text(body.mobile))) refuse('请输入正确的手机号码')
     for (const field of texts) address[field] = text(body[field])
     for (const field of ids) address[field] = Number(body[field]) || 0
-    address.is_default = Number(body.is_default) === 1 ? 1 : 0
+    address.is_default = readFlag(body.is_default)
     if (address.is_default) {
       for (const other of call.mine(db.addresses)) if (other !== address) other.is_default = 0
     }

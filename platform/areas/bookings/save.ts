@@ -2,8 +2,9 @@ import dayjs from 'dayjs'
 import { authItem } from '../../../src/features/staff/authItem'
 import { money, toCents } from '../../amounts'
 import { emit } from '../../area'
-import { type Call, nextId, now, readPictures, refuse, text } from '../../core'
+import { type Call, nextId, now, refuse, text } from '../../core'
 import type { Db } from '../../db'
+import { readFlag, readPictures } from '../../fields'
 import { businessTypes, customerSources } from '../books/dictionaries'
 import type { Book } from '../books/samples'
 import { checkRoomFor, dayOf, partsOf } from '../books/slots'
@@ -36,7 +37,6 @@ declare module '../../area' {
   }
 }
 
-export const flag = (value: unknown) => (value === true || Number(value) === 1 ? 1 : 0)
 const isSame = (a: unknown, b: unknown) => JSON.stringify(a) === JSON.stringify(b)
 const isBlank = (value: unknown) => !(Array.isArray(value) ? value.length : value)
 export const nameOf = (member: Member) => member.realname || member.nickname
@@ -73,10 +73,10 @@ function readOptions(sent: Sent): PlanOptions {
     concept_image: readPictures(sent.concept_image),
     agreement: readPictures(sent.agreement),
     document_image: readPictures(sent.document_image),
-    need_group: flag(sent.need_group),
-    group_status: flag(sent.group_status),
-    wechat_added: flag(sent.wechat_added),
-    reservation: flag(sent.reservation),
+    need_group: readFlag(sent.need_group),
+    group_status: readFlag(sent.group_status),
+    wechat_added: readFlag(sent.wechat_added),
+    reservation: readFlag(sent.reservation),
     reservation_cate_id: Number(sent.reservation_cate_id) || 0,
   }
 }
@@ -159,8 +159,8 @@ function readFields(db: Db, sent: Sent, stored: Plan) {
     ampm_pid:
       ampm && (partsOf(db, book).some(({ label }) => label === ampm) ? ampm : text(sent.ampm_pid)),
     duration: count(sent.duration, '时长'),
-    status: flag(sent.status) ? '1' : '0',
-    location_status: flag(sent.location_status),
+    status: readFlag(sent.status) ? '1' : '0',
+    location_status: readFlag(sent.location_status),
     member_name: text(sent.member_name),
     member_phone: text(sent.member_phone),
     member2_name: text(sent.member2_name),

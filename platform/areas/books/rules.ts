@@ -1,10 +1,10 @@
 import { type Call, now, refuse, text } from '../../core'
 import type { Db } from '../../db'
+import { readFlag } from '../../fields'
 import { liesOn } from '../bookings/plan'
 import { clockTimes, gaps, orderCounts, orderLengths, statusNames } from './dictionaries'
 import { type Book, type BookTime, dayParts, weekDays } from './samples'
 
-const flag = (value: unknown) => (Number(value) === 1 ? 1 : 0)
 const list = (value: unknown): unknown[] => (Array.isArray(value) ? value : [])
 
 export const timesOf = (db: Db, shopId: number) =>
@@ -38,7 +38,7 @@ export function readSettings(db: Db, shopId: number, body: Call['body'], stored?
   const settings = {
     title: text(sent.title) || refuse('请填写档期本名称'),
     sort: Number.parseInt(sent.sort, 10) || 0,
-    status: flag(sent.status),
+    status: readFlag(sent.status),
     start_at: oneOf(sent.start_at, clockTimes, 8),
     end_at: oneOf(sent.end_at, clockTimes, 18),
     unit: oneOf(sent.unit, orderLengths, 60),
@@ -47,12 +47,12 @@ export function readSettings(db: Db, shopId: number, body: Call['body'], stored?
     disable_date,
     max_order_count: count(sent.max_order_count),
     limit: count(sent.limit),
-    is_open_custom_ampm: flag(sent.is_open_custom_ampm),
+    is_open_custom_ampm: readFlag(sent.is_open_custom_ampm),
     ampms_id,
     ampms,
     cate_id,
     cate,
-    is_location: flag(sent.is_location),
+    is_location: readFlag(sent.is_location),
     location: text(sent.location),
     hold_min: text(sent.hold_min),
     hold_max: text(sent.hold_max),
@@ -105,7 +105,7 @@ export function readTime(db: Db, shopId: number, body: Call['body'], stored?: Bo
     pid: Object.keys(dayParts).find((key) => key === text(body.pid)) ?? refuse('请选系统时间段'),
     floating_fee,
     sort: Number.parseInt(body.sort, 10) || 0,
-    status: flag(body.status),
+    status: readFlag(body.status),
   } satisfies Partial<BookTime>
 }
 

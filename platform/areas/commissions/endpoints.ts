@@ -1,6 +1,7 @@
 import { applyRule } from '../../../src/api/member'
 import * as api from '../../../src/api/shop'
-import { add, type Call, type Module, now, readFlag, refuse, text } from '../../core'
+import { add, type Call, type Module, now, refuse, text } from '../../core'
+import { readFlag } from '../../fields'
 import {
   expiredLink,
   linkedBy,

@@ -9,6 +9,7 @@ import {
   type TextField,
 } from '../../../src/features/contract/contract'
 import { type Call, now, refuse, text } from '../../core'
+import { readFlag } from '../../fields'
 import type { Agreement } from './samples'
 
 export const SIGNATURES = { a: ['sign_a', 'sign_a_i'], b: ['sign_b'] } as const
@@ -22,10 +23,9 @@ export const sentTexts = (body: Call['body'], fields: readonly TextField[]): Par
       .map((name) => [name, typeof body[name] === 'string' ? body[name] : text(body[name])]),
   )
 
-export const flagOf = (sent: unknown) => (Number(sent) === 1 ? 1 : 0)
 export const sentSwitches = ({ status_a, status_b }: Call['body']) => ({
-  status_a: flagOf(status_a),
-  status_b: flagOf(status_b),
+  status_a: readFlag(status_a),
+  status_b: readFlag(status_b),
 })
 
 export function checkVersion(contract: Agreement, { updated_at }: Call['body']) {

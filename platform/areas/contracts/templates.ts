@@ -2,8 +2,9 @@ import * as shop from '../../../src/api/shop'
 import { blankContract, partyFields } from '../../../src/features/contract/contract'
 import { add, type Call, findOrRefuse, type Module, refuse, text } from '../../core'
 import type { Db } from '../../db'
+import { readFlag } from '../../fields'
 import { worksFor } from '../staff/rules'
-import { flagOf, sentTexts } from './rules'
+import { sentTexts } from './rules'
 
 /** The platform's templates, and those of the shops that the member works for; the newest first. */
 export const templatesFor = (db: Db, call: Call) => {
@@ -23,7 +24,7 @@ function sentTemplate({ body }: Call) {
     'sign_b_date',
     ...partyFields('b'),
   ] as const
-  return { ...sentTexts(body, fields), status: flagOf(body.status) }
+  return { ...sentTexts(body, fields), status: readFlag(body.status) }
 }
 
 /** The texts under which a shop sells. */

@@ -1,8 +1,9 @@
 import { toCents } from '../../amounts'
 import { type Call, refuse, text } from '../../core'
+import { readFlag } from '../../fields'
 import { type Plan, type Terms, unpaidOf } from '../bookings/plan'
 import { READ, type View, WRITE } from '../bookings/rights'
-import { amount, flag } from '../bookings/save'
+import { amount } from '../bookings/save'
 import { worksFor } from '../staff/rules'
 import { isErp } from './account'
 
@@ -53,7 +54,7 @@ export function readTerms(view: View, plan: Plan, body: Call['body']): Partial<P
     .map(([name, read]) => [name, read(body[name])])
   const mode = Number(body.mode) === 2 ? 2 : plan.mode
   const before = plan.terms.state ?? 1
-  const state = 'state' in body ? flag(body.state) : before
+  const state = 'state' in body ? readFlag(body.state) : before
   const touchesAccounts = state !== before || (mode === 2 && !isErp(plan))
   if (touchesAccounts && view.rightsFor(plan)?.money !== WRITE)
     refuse('您没有修改成交金额的权限', 403)

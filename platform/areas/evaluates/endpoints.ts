@@ -1,15 +1,7 @@
 import * as api from '../../../src/api/member'
 import * as shop from '../../../src/api/shop'
-import {
-  add,
-  findOrRefuse,
-  fromJson,
-  type Module,
-  now,
-  readPictures,
-  refuse,
-  text,
-} from '../../core'
+import { add, findOrRefuse, fromJson, type Module, now, refuse, text } from '../../core'
+import { readFlag, readPictures } from '../../fields'
 import type { Member } from '../members/samples'
 import { lineRecord, mayEvaluate } from '../orders/record'
 import { orderOf } from '../orders/rules'
@@ -69,7 +61,7 @@ export const evaluatesModule: Module = ({ db, get, post }) => {
         merchant_id: findOrRefuse(db.products, line.product_id).merchant_id,
         product_id: line.product_id,
         sku_name: line.sku_name,
-        is_anonymous: Number(said.is_anonymous) === 1 ? 1 : 0,
+        is_anonymous: readFlag(said.is_anonymous),
         scores: stars(said.scores) || 5,
         plan_score: stars(said.plan_score),
         loc_score: stars(said.loc_score),

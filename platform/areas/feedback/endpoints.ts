@@ -1,5 +1,6 @@
 import * as api from '../../../src/api/member'
-import { add, type Call, findOrRefuse, type Module, now, readPictures, text } from '../../core'
+import { add, type Call, findOrRefuse, type Module, now, text } from '../../core'
+import { readPictures } from '../../fields'
 import type { Opinion } from './samples'
 
 const types = [

@@ -1,16 +1,8 @@
 import dayjs from 'dayjs'
 import * as api from '../../../src/api/dating'
 import type * as app from '../../../src/features/followUp/followUp'
-import {
-  add,
-  type Call,
-  findOrRefuse,
-  type Module,
-  now,
-  readPictures,
-  refuse,
-  text,
-} from '../../core'
+import { add, type Call, findOrRefuse, type Module, now, refuse, text } from '../../core'
+import { readPictures } from '../../fields'
 import type { Member } from '../members/samples'
 import { workCard } from '../persons/record'
 import { AGENT_CARD, askingMatchmaker, listedPersons, looksAfter } from '../persons/rules'

@@ -1,5 +1,6 @@
 import * as api from '../../../src/api/member'
 import { add, type Call, findOrRefuse, type Module, refuse, remove, text } from '../../core'
+import { readFlag } from '../../fields'
 import type { Invoice } from './samples'
 
 export const invoicesModule: Module = ({ db, get, post, put, del }) => {
@@ -8,7 +9,7 @@ export const invoicesModule: Module = ({ db, get, post, put, del }) => {
     const type = Number(body.type) === 1 ? 1 : 2
     const title = text(body.title) || refuse('发票抬头不能为空')
     const duty_paragraph = type === 1 ? text(body.duty_paragraph) || refuse('发票税号不能为空') : ''
-    const is_default = Number(body.is_default) === 1 ? 1 : 0
+    const is_default = readFlag(body.is_default)
     // A member has at most one default title.
     if (is_default) for (const other of call.mine(db.invoices)) other.is_default = 0
     Object.assign(invoice, {

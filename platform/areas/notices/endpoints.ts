@@ -1,6 +1,7 @@
 import * as common from '../../../src/api/common'
 import * as api from '../../../src/api/member'
 import { type Call, findOrRefuse, type Module } from '../../core'
+import { readFlag } from '../../fields'
 import type { Notice } from './samples'
 
 /** A notice as its list shows it: the member's copy around the notice itself. */
@@ -54,7 +55,7 @@ export const noticesModule: Module = ({ db, get, post }) => {
   get(api.notifySubscriptionConfigIndex, (call) => call.me().push)
   post(api.notifySubscriptionConfigUpConfig, (call) => {
     const field = call.query.type === 'recommand' ? 'recommand' : 'all'
-    call.me().push[field] = Number(call.body[field]) === 1 ? 1 : 0
+    call.me().push[field] = readFlag(call.body[field])
   })
 
   get(common.notifyAnnounceIndex, (call) => {

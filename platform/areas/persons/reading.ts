@@ -1,5 +1,6 @@
 import dayjs from 'dayjs'
-import { type Call, readPictures, refuse, text } from '../../core'
+import { type Call, refuse, text } from '../../core'
+import { readFlag, readPictures } from '../../fields'
 import {
   ANY,
   CHOICES,
@@ -75,7 +76,7 @@ function portrayed(body: Body, kept: Omit<Portrayed, 'id'>, agreement: string) {
     data: {
       open: {
         self: each(Object.keys(open), (column) =>
-          Number(body.data.open?.self?.[column] ?? open[column]) === 1 ? 1 : 0,
+          readFlag(body.data.open?.self?.[column] ?? open[column]),
         ),
       },
       agree: { [agreement]: 1 },

@@ -1,16 +1,7 @@
 import { articleCreate, articleDelete } from '../../../src/api/member'
-import {
-  add,
-  type Call,
-  findOrRefuse,
-  type Module,
-  now,
-  readPictures,
-  refuse,
-  remove,
-  text,
-} from '../../core'
+import { add, type Call, findOrRefuse, type Module, now, refuse, remove, text } from '../../core'
 import type { Db } from '../../db'
+import { readFlag, readPictures } from '../../fields'
 import { postRecord } from './record'
 import { type Article, blankPost, STILL } from './samples'
 
@@ -30,7 +21,7 @@ function readPost(db: Db, call: Call, merchant_id: number) {
   return {
     ...{ title, description, covers, video, product_id, merchant_id },
     video_pic: video && STILL,
-    type: Number(sent.type) === 1 ? 1 : 0,
+    type: readFlag(sent.type),
     visible_tags: [sent.visible_tags].flat().map(text).filter(Boolean),
     updated_at: now(),
   } satisfies Partial<Article>

@@ -1,17 +1,8 @@
 import { merchantMemberIndex } from '../../../src/api/merchantCentre'
 import { merchantCateNoParent, merchantCreate } from '../../../src/api/merchants'
-import {
-  add,
-  type Call,
-  findOrRefuse,
-  type Module,
-  now,
-  readPictures,
-  refuse,
-  remove,
-  text,
-} from '../../core'
+import { add, type Call, findOrRefuse, type Module, now, refuse, remove, text } from '../../core'
 import type { Db } from '../../db'
+import { readPictures } from '../../fields'
 import { mobileOf } from '../members/endpoints'
 import { hashPassword, type Member } from '../members/samples'
 import { address } from '../regions/rules'

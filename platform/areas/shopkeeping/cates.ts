@@ -1,6 +1,7 @@
 import { productCateEdit, productMchCate, productPlatformCate } from '../../../src/api/shop'
-import { add, type Call, findOrRefuse, type Module, readFlag, refuse, text } from '../../core'
+import { add, type Call, findOrRefuse, type Module, refuse, text } from '../../core'
 import type { Db } from '../../db'
+import { readFlag } from '../../fields'
 import { withBelow } from '../products/record'
 import type { ProductCate } from '../products/samples'
 import { NEEDED, unitOf } from '../stock/access'

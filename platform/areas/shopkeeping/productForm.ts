@@ -5,19 +5,9 @@ import {
   type ProductFormAnswer,
 } from '../../../src/features/product/editor/types'
 import { money, toCents } from '../../amounts'
-import {
-  add,
-  type Call,
-  findOrRefuse,
-  type Module,
-  nextId,
-  now,
-  readFlag,
-  readPictures,
-  refuse,
-  text,
-} from '../../core'
+import { add, type Call, findOrRefuse, type Module, nextId, now, refuse, text } from '../../core'
 import type { Db } from '../../db'
+import { readFlag, readPictures } from '../../fields'
 import type { Merchant } from '../merchants/samples'
 import { lowestPrice, stockOf } from '../products/record'
 import { blankProduct, type Product } from '../products/samples'

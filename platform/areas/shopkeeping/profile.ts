@@ -1,17 +1,9 @@
 import { sliderPic, sliderPicUpdate } from '../../../src/api/merchantCentre'
 import * as api from '../../../src/api/merchants'
 import type { OwnShop } from '../../../src/features/merchant/merchant'
-import {
-  type AtLeast,
-  type Call,
-  findOrRefuse,
-  type Module,
-  now,
-  readPictures,
-  refuse,
-  text,
-} from '../../core'
+import { type AtLeast, type Call, findOrRefuse, type Module, now, refuse, text } from '../../core'
 import type { Db } from '../../db'
+import { readPictures } from '../../fields'
 import { menuOf } from '../../menus'
 import { shopAccount } from '../accounts/record'
 import { isMobile, mobileOf, useCode } from '../members/endpoints'

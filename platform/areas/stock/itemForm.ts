@@ -1,8 +1,9 @@
 import { createProduct } from '../../../src/api/shop'
 import type { ItemFormAnswer } from '../../../src/features/items/itemForm'
 import { money, toCents } from '../../amounts'
-import { add, type Call, findOrRefuse, type Module, readPictures, refuse, text } from '../../core'
+import { add, type Call, findOrRefuse, type Module, refuse, text } from '../../core'
 import type { Db } from '../../db'
+import { readFlag, readPictures } from '../../fields'
 import { ofShop } from '../shopkeeping/rules'
 import { itemRight, unitOf } from './access'
 import { blankItem, type StockItem } from './catalogue'
@@ -58,7 +59,7 @@ function readItem(db: Db, shopId: number, sent: Call['body']): Partial<StockItem
     sketch: text(sent.sketch),
     intro: text(sent.intro),
     covers: readPictures(sent.covers),
-    ...Object.fromEntries(FLAGS.map((flag) => [flag, Number(sent[flag]) === 1 ? 1 : 0])),
+    ...Object.fromEntries(FLAGS.map((flag) => [flag, readFlag(sent[flag])])),
   }
 }
 

@@ -2,6 +2,7 @@ import * as merchants from '../../../src/api/merchants'
 import * as promoter from '../../../src/api/promoter'
 import { money } from '../../amounts'
 import { add, type Call, findOrRefuse, type Module, refuse, remove, text } from '../../core'
+import { readFlag } from '../../fields'
 import { type Holder, ofMember, ofShop } from '../accounts/holders'
 import { heldBy } from '../accounts/log'
 import { askToWithdraw, availableTo } from './rules'
@@ -18,7 +19,7 @@ function readAccount(body: Call['body']): Omit<BankAccount, 'id' | keyof Holder>
     account_number: account_type === 3 ? '' : required('account_number', '账号'),
     ali_number: account_type === 3 ? required('ali_number', '支付宝账号') : '',
     branch_bank_name: account_type === 1 ? required('branch_bank_name', '开户支行') : '',
-    is_default: text(body.is_default) === '1' ? 1 : 0,
+    is_default: readFlag(body.is_default),
   }
 }
 
