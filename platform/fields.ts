@@ -6,10 +6,20 @@ import { fromJson, refuse, text } from './core'
 
 export const readFlag = (sent: unknown) => (Number(sent) === 1 ? 1 : 0)
 
+/** Whatever is no list counts as an empty one. */
+export const readList = <Entry = unknown>(sent: unknown): Entry[] =>
+  Array.isArray(sent) ? sent : []
+
+/** Ids or keys as texts, from a list or from "1,2,3". */
+export const readIds = (sent: unknown) =>
+  [sent]
+    .flat()
+    .flatMap((each) => text(each).split(','))
+    .filter(Boolean)
+
 /** Addresses of uploaded pictures. */
 export function readPictures(sent: unknown, most = 9): string[] {
-  const list = fromJson(sent)
-  const pictures = Array.isArray(list) ? list.map(text).filter(Boolean) : []
+  const pictures = readList(fromJson(sent)).map(text).filter(Boolean)
   if (pictures.length > most) refuse(`最多上传${most}张图片`)
   return pictures
 }

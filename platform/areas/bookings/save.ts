@@ -4,7 +4,7 @@ import { money, toCents } from '../../amounts'
 import { emit } from '../../area'
 import { type Call, nextId, now, refuse, text } from '../../core'
 import type { Db } from '../../db'
-import { readFlag, readPictures } from '../../fields'
+import { readFlag, readIds, readList, readPictures } from '../../fields'
 import { businessTypes, customerSources } from '../books/dictionaries'
 import type { Book } from '../books/samples'
 import { checkRoomFor, dayOf, partsOf } from '../books/slots'
@@ -83,7 +83,7 @@ function readOptions(sent: Sent): PlanOptions {
 
 /** The books that were named: the list of several, else the one. */
 function readVenues(db: Db, sent: Sent): Book[] {
-  const listed: unknown[] = Array.isArray(sent.multi_location_name) ? sent.multi_location_name : []
+  const listed = readList(sent.multi_location_name)
   const ids = listed.length ? listed.map((venue) => Object(venue).id) : [sent.book_id]
   return [...new Set(ids.map(Number))].map(
     (id) => db.books.find((book) => book.id === id) ?? refuse('请选择场地'),
@@ -92,7 +92,7 @@ function readVenues(db: Db, sent: Sent): Book[] {
 
 /** Tables come as a list, or joined as they were handed out. */
 function readTables(book: Book, sent: unknown) {
-  const positions = Array.isArray(sent) ? sent.map(text) : text(sent).split(',')
+  const positions = readIds(sent)
   const table_id = book.multi_table
     .map((_, at) => String(at))
     .filter((at) => positions.includes(at))

@@ -1,11 +1,9 @@
 import { type Call, now, refuse, text } from '../../core'
 import type { Db } from '../../db'
-import { readFlag } from '../../fields'
+import { readFlag, readList } from '../../fields'
 import { liesOn } from '../bookings/plan'
 import { clockTimes, gaps, orderCounts, orderLengths, statusNames } from './dictionaries'
 import { type Book, type BookTime, dayParts, weekDays } from './samples'
-
-const list = (value: unknown): unknown[] => (Array.isArray(value) ? value : [])
 
 export const timesOf = (db: Db, shopId: number) =>
   db.bookTimes.filter((time) => time.merchant_id === shopId).sort((a, b) => a.sort - b.sort)
@@ -15,7 +13,7 @@ export const namesOf = (times: BookTime[]): Record<string, string> =>
 
 /** The sent keys that are offered, and their names. The names that were sent do not count. */
 function chosen(sent: unknown, offered: object): [keys: string[], names: string[]] {
-  const keys = list(sent).map(text)
+  const keys = readList(sent).map(text)
   const entries = Object.entries(offered).filter(([key]) => keys.includes(key))
   return [entries.map(([key]) => key), entries.map(([, name]) => name)]
 }
@@ -56,7 +54,7 @@ export function readSettings(db: Db, shopId: number, body: Call['body'], stored?
     location: text(sent.location),
     hold_min: text(sent.hold_min),
     hold_max: text(sent.hold_max),
-    multi_table: list(sent.multi_table).map((entry) => {
+    multi_table: readList(sent.multi_table).map((entry) => {
       const table = Object(entry)
       return { name: text(table.name) || refuse('桌号空！'), text: text(table.text) }
     }),

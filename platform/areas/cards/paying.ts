@@ -1,6 +1,7 @@
 import { toCents } from '../../amounts'
 import { add, findOrRefuse, refuse } from '../../core'
 import type { Db } from '../../db'
+import { readList } from '../../fields'
 import type { Member } from '../members/samples'
 import type { PayGroup } from '../payments/rules'
 import { isVerified } from '../verifications/rules'
@@ -38,7 +39,7 @@ export const memberCard: PayGroup<Purchase> = {
     const rule = card.rules.find((each) => each.validity === data.validity)
     if (!rule) refuse('请选择会员卡期限')
     if (card.verify && !isVerified(db, member)) refuse('请先完成实名认证')
-    const additions = [...new Set<string>(Array.isArray(data.addition) ? data.addition : [])]
+    const additions = [...new Set(readList<string>(data.addition))]
     const priceOf = (code: string) =>
       toCents((card.additions.find((each) => each.code === code) ?? refuse('增值服务已下架')).price)
     const amount = additions.reduce((sum, code) => sum + priceOf(code), toCents(rule.price))

@@ -3,6 +3,7 @@ import type { CartLine } from '../../../src/features/cart/lines'
 import { linePrice, money } from '../../amounts'
 import { type AtLeast, add, findOrRefuse, type Module, now, refuse, remove, text } from '../../core'
 import type { Db } from '../../db'
+import { readIds } from '../../fields'
 import { namedSale, salePrice, whyClosed } from '../campaigns/rules'
 import { holdsCard } from '../members/rules'
 import type { Member } from '../members/samples'
@@ -187,7 +188,7 @@ export const cartModule: Module = ({ db, get, post }) => {
   })
 
   post(shop.cartItemDel, (call) => {
-    const ids = [call.body.ids].flat().flatMap((id) => text(id).split(','))
+    const ids = readIds(call.body.ids)
     for (const item of cartOf(db, call.me())) {
       if (ids.includes(String(item.id))) remove(db.cartItems, item)
     }

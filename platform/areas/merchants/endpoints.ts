@@ -1,5 +1,6 @@
 import * as merchants from '../../../src/api/merchants'
-import { findOrRefuse, type Module, text } from '../../core'
+import { findOrRefuse, type Module } from '../../core'
+import { readIds } from '../../fields'
 import { findMerchants, merchantRecord, positionIn } from './record'
 
 export const merchantsModule: Module = ({ db, get }) => {
@@ -12,7 +13,7 @@ export const merchantsModule: Module = ({ db, get }) => {
   get(merchants.merchantView, ({ query, viewer }) => {
     const merchant = findOrRefuse(db.merchants, query.id, '店铺不存在')
     const record: Record<string, unknown> = merchantRecord(db, merchant, viewer, positionIn(query))
-    const wanted = text(query.field).split(',').filter(Boolean)
+    const wanted = readIds(query.field)
     if (!wanted.length) return record
     return Object.fromEntries(['id', ...wanted].map((name) => [name, record[name]]))
   })

@@ -1,7 +1,7 @@
 import * as common from '../../../src/api/common'
 import * as api from '../../../src/api/member'
 import { type Call, findOrRefuse, type Module } from '../../core'
-import { readFlag } from '../../fields'
+import { readFlag, readIds } from '../../fields'
 import type { Notice } from './samples'
 
 /** A notice as its list shows it: the member's copy around the notice itself. */
@@ -47,7 +47,7 @@ export const noticesModule: Module = ({ db, get, post }) => {
     db.notices = db.notices.filter((notice) => !gone.includes(notice))
   }
   post(api.notifyClear, (call) => {
-    const ids = String(call.body.notify_ids).split(',')
+    const ids = readIds(call.body.notify_ids)
     clear(call.mine(db.notices).filter((notice) => ids.includes(String(notice.id))))
   })
   post(api.notifyClearAll, (call) => clear(meant(call)))

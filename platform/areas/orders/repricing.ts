@@ -2,6 +2,7 @@ import { toCents } from '../../amounts'
 import { emit } from '../../area'
 import { type Call, refuse, text } from '../../core'
 import type { Db } from '../../db'
+import { readList } from '../../fields'
 import { lineTotals, tellBuyer } from './rules'
 import type { Order } from './samples'
 
@@ -14,7 +15,7 @@ export function reprice(db: Db, order: Order, { order_product_ids, shipping_mone
   if (order.order_status !== 0 && order.order_status !== 202)
     refuse('只能修改待付款订单的价格', 409)
   if (order.rental) refuse('单车押金不能改价')
-  const sent: Record<string, unknown>[] = Array.isArray(order_product_ids) ? order_product_ids : []
+  const sent = readList<Record<string, unknown>>(order_product_ids)
   const totals = lineTotals(order)
   const changes = order.lines.map((line, at) => {
     const entry = sent.find((each) => text(each?.id) === String(line.id))

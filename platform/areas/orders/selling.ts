@@ -1,5 +1,6 @@
 import * as api from '../../../src/api/merchants'
 import { type Call, findOrRefuse, type Module, text } from '../../core'
+import { readIds } from '../../fields'
 import { worksFor } from '../staff/rules'
 import { inTab, soldRecord } from './record'
 import { reprice } from './repricing'
@@ -9,7 +10,7 @@ import type { Order } from './samples'
 /** Whether an order is one of those that a list's query asks for. */
 function fits(order: Order, query: Call['query']): boolean {
   const is = (asked: unknown, value: number) =>
-    !text(asked) || text(asked).split(',').includes(String(value))
+    !text(asked) || readIds(asked).includes(String(value))
   const { order_sn, receiver, lines } = order
   const names = [
     order_sn,

@@ -2,6 +2,7 @@ import type { Product as ProductRecord, ProductRow } from '../../../src/features
 import { couponDiscount, toCents } from '../../amounts'
 import { type AtLeast, now, text } from '../../core'
 import type { Db } from '../../db'
+import { readIds } from '../../fields'
 import { bookingsOn, isFree, slotsOf } from '../books/slots'
 import { isListed, typeRecord } from '../coupons/rules'
 import { evaluateStat } from '../evaluates/record'
@@ -169,7 +170,7 @@ export function withBelow(cates: readonly ProductCate[], id: number): number[] {
   ]
 }
 
-const ids = (list: unknown) => text(list).split(',').filter(Number).map(Number)
+const ids = (list: unknown) => readIds(list).filter(Number).map(Number)
 
 type Query = Record<string, string>
 

@@ -1,5 +1,6 @@
 import { type Call, findOrRefuse, refuse, text } from '../../core'
 import type { Db } from '../../db'
+import { readList } from '../../fields'
 import { isRoom, type Plan } from '../bookings/plan'
 import type { Member } from '../members/samples'
 import { worksFor } from '../staff/rules'
@@ -80,7 +81,7 @@ export interface Portions {
 
 /** Of the lines that were sent only the dish and its quantity count. */
 export function readPortions(db: Db, shopId: number, sent: unknown): Portions[] {
-  const lines: Call['body'][] = Array.isArray(sent) ? sent : []
+  const lines = readList<Call['body']>(sent)
   if (!lines.length) refuse('请先选择菜品')
   const menu = dishesOf(db, shopId)
   const read = lines.map((line) => {

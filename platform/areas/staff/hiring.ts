@@ -3,7 +3,7 @@ import * as api from '../../../src/api/merchants'
 import { emit } from '../../area'
 import { add, type Call, findOrRefuse, type Module, now, refuse, text } from '../../core'
 import type { Db } from '../../db'
-import { readFlag } from '../../fields'
+import { readFlag, readList } from '../../fields'
 import type { Member } from '../members/samples'
 import type { Merchant } from '../merchants/samples'
 import { expiredLink, readMobile, readName } from './applying'
@@ -62,7 +62,7 @@ function readRights(db: Db, reviewer: Member, post: Staff, { auth: sent, status 
   // Taking somebody into service gives them all that their entry names.
   const before = post.status !== 1 && Number(status) === 1 ? {} : post.auth
   const chosen = Object.entries(rightGroups(db)).map(([group, { list }]) => {
-    const wanted = Array.isArray(sent?.[group]) ? sent[group].map(String) : []
+    const wanted = readList(sent?.[group]).map(String)
     const codes = Object.keys(list).filter((code) => {
       const isWanted = wanted.includes(code)
       const isChanged = isWanted !== !!before[group]?.includes(code)

@@ -3,6 +3,7 @@ import { money, toCents } from '../../amounts'
 import { emit } from '../../area'
 import { add, type Call, findOrRefuse, refuse, text } from '../../core'
 import type { Db } from '../../db'
+import { readList } from '../../fields'
 import type { Member } from '../members/samples'
 import type { Right } from '../staff/rules'
 import { unitOf } from './access'
@@ -85,7 +86,7 @@ export function readSheet(db: Db, call: Call): SheetDraft {
   const isExpense = query.display === 'erp' && (type === 10 || type === 11)
   const kind = { merchant_id, type, mode: type === RECEIPT ? 1 : isExpense ? -1 : 0 } as const
 
-  const lines: Sent[] = Array.isArray(body.list) ? body.list : []
+  const lines = readList<Sent>(body.list)
   const sheet: SheetDraft = {
     ...kind,
     money: inYuan(readAmount(body.money, '金额')),
