@@ -1,4 +1,5 @@
 import dayjs from 'dayjs'
+import { MOBILE } from '../src/utils/graceChecker'
 import { toCents } from './amounts'
 import { fromJson, refuse, text } from './core'
 
@@ -34,6 +35,16 @@ export function readCents(sent: unknown, label: string): number {
   if (!/^\d{1,7}(\.\d{1,2})?$/.test(text(sent))) refuse(`${label}必须是金额，最多两位小数`)
   return toCents(text(sent))
 }
+
+/** The eleven digits of a mobile number, which may come with the country's code. */
+export const readMobile = (sent: unknown, refusal = '请输入正确的手机号码') =>
+  MOBILE.test(text(sent)) ? text(sent).slice(-11) : refuse(refusal)
+
+/** "138****0001" */
+export const maskMobile = (mobile: string) =>
+  mobile.replace(/.{1,4}(?=.{4}$)/, (part) => '*'.repeat(part.length))
+
+export const readName = (sent: unknown) => text(sent) || refuse('请填写姓名')
 
 export const writeMinute = (time: number) =>
   time ? dayjs.unix(time).format('YYYY-MM-DD HH:mm') : ''

@@ -1,6 +1,6 @@
 import * as api from '../../../src/api/member'
 import { add, type Call, findOrRefuse, type Module, refuse, remove, text } from '../../core'
-import { readFlag } from '../../fields'
+import { readFlag, readMobile } from '../../fields'
 import { addressRecord } from './record'
 import type { Address } from './samples'
 
@@ -20,7 +20,7 @@ export const addressesModule: Module = ({ db, get, post, put, del }) => {
   const save = (call: Call, address: Address) => {
     const { body } = call
     if (!text(body.realname)) refuse('请填写姓名')
-    if (!/^(?:(?:\+|00)86)?1[3-9]\d{9}$/.test(text(body.mobile))) refuse('请输入正确的手机号码')
+    readMobile(body.mobile)
     for (const field of texts) address[field] = text(body[field])
     for (const field of ids) address[field] = Number(body[field]) || 0
     address.is_default = readFlag(body.is_default)

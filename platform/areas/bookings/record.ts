@@ -5,6 +5,7 @@ import type {
 } from '../../../src/features/booking/types'
 import { money } from '../../amounts'
 import type { Db } from '../../db'
+import { maskMobile } from '../../fields'
 import { lengthText } from '../books/dictionaries'
 import { dayBookRecord } from '../books/record'
 import type { Book } from '../books/samples'
@@ -34,9 +35,6 @@ export function seenWith(rights: Rights, plan: Plan): Plan {
   const changed = plan.changed.filter((field) => !hidden.includes(field))
   return { ...plan, ...Object.fromEntries(emptied), changed, paid_online }
 }
-
-const masked = (phone: string) =>
-  phone.replace(/.{1,4}(?=.{4}$)/, (part) => '*'.repeat(part.length))
 
 /** The orders that the member with this number has placed at the booking's shop. */
 export function ordersOf(db: Db, plan: Plan, phone: string) {
@@ -84,8 +82,8 @@ export function planRecord(view: View, stored: Plan) {
     table: plan.table.join(','),
     table_id: plan.table_id.join(','),
     type: isRoom(book) ? 3 : 1,
-    member_phone_crypted: masked(plan.member_phone),
-    member2_phone_crypted: masked(plan.member2_phone),
+    member_phone_crypted: maskMobile(plan.member_phone),
+    member2_phone_crypted: maskMobile(plan.member2_phone),
     userInfo: {
       member: tagsOf(db, stored, plan.member_phone),
       member2: tagsOf(db, stored, plan.member2_phone),

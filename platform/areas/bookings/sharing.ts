@@ -3,9 +3,9 @@ import * as api from '../../../src/api/shop'
 import { authItem } from '../../../src/features/staff/authItem'
 import { add, type Call, findOrRefuse, type Module, now, refuse, text } from '../../core'
 import type { Db } from '../../db'
-import { readFlag } from '../../fields'
+import { readFlag, readMobile, readName } from '../../fields'
 import type { Book } from '../books/samples'
-import { expiredLink, linkedBy, memberByMobile, readMobile, readName } from '../staff/applying'
+import { expiredLink, linkedBy, memberByMobile } from '../staff/applying'
 import type { Staff } from '../staff/samples'
 import {
   allRights,

@@ -1,15 +1,8 @@
 import { applyRule } from '../../../src/api/member'
 import * as api from '../../../src/api/shop'
 import { add, type Call, type Module, now, refuse, text } from '../../core'
-import { readFlag } from '../../fields'
-import {
-  expiredLink,
-  linkedBy,
-  memberByMobile,
-  readMobile,
-  readName,
-  shopRow,
-} from '../staff/applying'
+import { readFlag, readMobile, readName } from '../../fields'
+import { expiredLink, linkedBy, memberByMobile, shopRow } from '../staff/applying'
 import type { CommissionRule, Figures, RuleAuth } from './samples'
 
 /** The figures as sent; one that is left out stays as in `before`. */

@@ -1,8 +1,8 @@
 import * as api from '../../../src/api/content'
 import { add, findOrRefuse, type Module, now, refuse } from '../../core'
 import type { Db } from '../../db'
+import { readMobile } from '../../fields'
 import type { Member } from '../members/samples'
-import { readMobile } from '../staff/applying'
 import { worksFor } from '../staff/rules'
 import type { InternalDocument } from './samples'
 

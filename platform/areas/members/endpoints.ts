@@ -5,6 +5,7 @@ import * as signInApi from '../../../src/api/signIn'
 import { art } from '../../art'
 import { type Call, type Module, memberOf, nextId, now, refuse, remove, text } from '../../core'
 import type { Db } from '../../db'
+import { maskMobile } from '../../fields'
 import { memberRecord, signIn } from './record'
 import { hashPassword, type Member, newMember, passwordFits, type SmsUsage } from './samples'
 
@@ -103,7 +104,7 @@ export const accountModule: Module = ({ db, get, post, put }) => {
         ...(inviter.is_datingAgent && { id: inviter.id }),
         avatar: inviter.head_portrait,
         nickname: inviter.nickname,
-        phone: inviter.mobile.replace(/(\d{3})\d{4}/, '$1****'),
+        phone: maskMobile(inviter.mobile),
       },
     }
   })

@@ -1,9 +1,9 @@
 import dayjs from 'dayjs'
 import { publicCreate, publicOrderDetail } from '../../../src/api/shop'
 import type { GuestBooking, RoomOffer } from '../../../src/features/restaurant/types'
-import { MOBILE } from '../../../src/utils/graceChecker'
 import { type Module, refuse, text } from '../../core'
 import type { Db } from '../../db'
+import { readMobile } from '../../fields'
 import { isHolding, type Plan } from '../bookings/plan'
 import type { Book } from '../books/samples'
 import { dayOf, isFree, plansOn, slotsOf, takeSlot } from '../books/slots'
@@ -77,9 +77,7 @@ export const roomsModule: Module = ({ db, get, post }) => {
     const offered = choicesOf(db, rooms)
     const [day, ampm, guests] = [text(body.date), text(body.clock), Number(body.number)]
     const name = text(body.name).slice(0, 20) || refuse('您贵姓？')
-    const phone = MOBILE.test(text(body.mobile))
-      ? text(body.mobile).slice(-11)
-      : refuse('请输入正确的手机号码')
+    const phone = readMobile(body.mobile)
     if (!offered.number[guests]) refuse('请选择人数')
     if (!Object.keys(offered.date).includes(day)) refuse('该日期已不能预定，请重新选择', 409)
 

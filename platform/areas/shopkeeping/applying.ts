@@ -2,8 +2,7 @@ import { merchantMemberIndex } from '../../../src/api/merchantCentre'
 import { merchantCateNoParent, merchantCreate } from '../../../src/api/merchants'
 import { add, type Call, findOrRefuse, type Module, now, refuse, remove, text } from '../../core'
 import type { Db } from '../../db'
-import { readPictures } from '../../fields'
-import { mobileOf } from '../members/endpoints'
+import { readMobile, readPictures } from '../../fields'
 import { hashPassword, type Member } from '../members/samples'
 import { address } from '../regions/rules'
 import { applicationOf, readDistrict } from './rules'
@@ -41,7 +40,7 @@ function apply(db: Db, member: Member, body: Call['body']) {
     cate_id,
     hangye: text(body.hangye) || (cate_id ? '' : refuse('请选职业或手动填写')),
     title: text(body.title) || refuse('请填写称呼'),
-    mobile: mobileOf(text(body.mobile).replace(/^(\+|00)86/, '')),
+    mobile: readMobile(body.mobile, '手机号码格式不正确'),
     description: text(body.description),
     area_id: readDistrict(body),
     address_details: text(body.address_details),

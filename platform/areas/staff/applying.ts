@@ -1,12 +1,6 @@
-import { MOBILE } from '../../../src/utils/graceChecker'
-import { type Call, findOrRefuse, refuse, text } from '../../core'
+import { type Call, findOrRefuse, refuse } from '../../core'
 import type { Db } from '../../db'
-
-/** A mobile number as members are known by it: without the country's code. */
-export const readMobile = (sent: unknown) =>
-  MOBILE.test(text(sent)) ? text(sent).slice(-11) : refuse('请输入正确的手机号码')
-
-export const readName = (sent: unknown) => text(sent) || refuse('请填写姓名')
+import { readMobile } from '../../fields'
 
 /** The member for whom an application is entered by hand. */
 export function memberByMobile(db: Db, sent: unknown) {
