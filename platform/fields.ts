@@ -1,6 +1,6 @@
 import dayjs from 'dayjs'
 import { MOBILE } from '../src/utils/graceChecker'
-import { toCents } from './amounts'
+import { money, toCents } from './amounts'
 import { fromJson, refuse, text } from './core'
 
 // Readers for what a form sends as texts. Those that can refuse do so by the field's label.
@@ -34,6 +34,21 @@ export function readCount(sent: unknown, label: string): number {
 export function readCents(sent: unknown, label: string): number {
   if (!/^\d{1,7}(\.\d{1,2})?$/.test(text(sent))) refuse(`${label}必须是金额，最多两位小数`)
   return toCents(text(sent))
+}
+
+/** An amount in cents from what somebody typed. */
+export const typedCents = (sent: unknown, refusal: string) =>
+  /^\d{1,9}(\.\d{0,2})?$/.test(text(sent)) ? toCents(text(sent)) : refuse(refusal)
+
+export function readMoneyText(sent: unknown, label: string) {
+  if (!text(sent)) return ''
+  return /^\d{1,9}(\.\d*)?$/.test(text(sent)) ? money(toCents(text(sent))) : refuse(`${label}无效`)
+}
+
+/** A number that is not below 0, as a text; empty for none. */
+export function readDecimal(sent: unknown, what: string): string {
+  const amount = text(sent)
+  return Number(amount) >= 0 && Number(amount) < 1e9 ? amount : refuse(`${what}不正确`)
 }
 
 /** The eleven digits of a mobile number, which may come with the country's code. */

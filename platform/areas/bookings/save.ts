@@ -1,10 +1,9 @@
 import dayjs from 'dayjs'
 import { authItem } from '../../../src/features/staff/authItem'
-import { money, toCents } from '../../amounts'
 import { emit } from '../../area'
 import { type Call, nextId, now, refuse, text } from '../../core'
 import type { Db } from '../../db'
-import { readFlag, readIds, readList, readPictures } from '../../fields'
+import { readFlag, readIds, readList, readMoneyText, readPictures } from '../../fields'
 import { businessTypes, customerSources } from '../books/dictionaries'
 import type { Book } from '../books/samples'
 import { checkRoomFor, dayOf, partsOf } from '../books/slots'
@@ -53,11 +52,6 @@ export function changePaid(plan: Plan, cents: number, writer: string) {
   plan.changed = [...new Set<keyof Plan>([...plan.changed, 'paid'])]
   plan.updater_name = writer
   plan.update_at = nextUpdate(plan)
-}
-
-export function amount(sent: unknown, label: string) {
-  if (!text(sent)) return ''
-  return /^\d{1,9}(\.\d*)?$/.test(text(sent)) ? money(toCents(text(sent))) : refuse(`${label}无效`)
 }
 
 const count = (sent: unknown, label: string) =>
@@ -167,8 +161,8 @@ function readFields(db: Db, sent: Sent, stored: Plan) {
     member2_phone: text(sent.member2_phone),
     guest_no: count(sent.guest_no, '人数'),
     guest_no_text: text(sent.guest_no_text),
-    money: amount(sent.money, '成交金额'),
-    paid: amount(sent.paid, '已付金额'),
+    money: readMoneyText(sent.money, '成交金额'),
+    paid: readMoneyText(sent.paid, '已付金额'),
     business_alter_name: text(sent.business_alter_name),
     remark: text(sent.remark),
     options: readOptions({ ...stored.options, ...Object(sent.options) }),

@@ -1,9 +1,8 @@
 import { toCents } from '../../amounts'
 import { type Call, refuse, text } from '../../core'
-import { readFlag } from '../../fields'
+import { readFlag, readMoneyText } from '../../fields'
 import { type Plan, type Terms, unpaidOf } from '../bookings/plan'
 import { READ, type View, WRITE } from '../bookings/rights'
-import { amount } from '../bookings/save'
 import { worksFor } from '../staff/rules'
 import { isErp } from './account'
 
@@ -16,14 +15,14 @@ const SHARES = {
   commission_rate: rate,
   salesman2_rate: rate,
   marketing: text,
-  grant: (sent) => amount(sent, '赠送金额'),
-  hall_money: (sent) => amount(sent, '酒店分成'),
+  grant: (sent) => readMoneyText(sent, '赠送金额'),
+  hall_money: (sent) => readMoneyText(sent, '酒店分成'),
   leader_money: text,
 } satisfies Readers
 
 const PRICES = {
-  market_price: (sent) => amount(sent, '市场价格'),
-  locate_price: (sent) => amount(sent, '成交金额'),
+  market_price: (sent) => readMoneyText(sent, '市场价格'),
+  locate_price: (sent) => readMoneyText(sent, '成交金额'),
 } satisfies Readers
 
 /** Shares are for the shop's managers; prices go with the booking's own. */
@@ -43,7 +42,7 @@ export function seenTerms(view: View, plan: Plan): Partial<Terms> {
 export function checkUnpaid(stored: Plan, next: Plan, { unpaid, update_at }: Call['body']) {
   // An outdated form is refused for that, not for its sums.
   if (!text(unpaid) || Number(update_at) < stored.update_at) return
-  if (![stored, next].map(unpaidOf).includes(toCents(amount(unpaid, '未付金额'))))
+  if (![stored, next].map(unpaidOf).includes(toCents(readMoneyText(unpaid, '未付金额'))))
     refuse('未付金额应等于成交金额减已付金额')
 }
 

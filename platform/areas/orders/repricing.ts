@@ -2,13 +2,9 @@ import { toCents } from '../../amounts'
 import { emit } from '../../area'
 import { type Call, refuse, text } from '../../core'
 import type { Db } from '../../db'
-import { readList } from '../../fields'
+import { readList, typedCents } from '../../fields'
 import { lineTotals, tellBuyer } from './rules'
 import type { Order } from './samples'
-
-/** An amount in cents from what somebody typed. */
-export const typedCents = (sent: unknown, refusal: string) =>
-  /^\d{1,9}(\.\d{0,2})?$/.test(text(sent)) ? toCents(text(sent)) : refuse(refusal)
 
 /** Gives an order's lines and freight new prices. A deposit stays as agreed: the rest takes the change. */
 export function reprice(db: Db, order: Order, { order_product_ids, shipping_money }: Call['body']) {

@@ -7,12 +7,11 @@ import {
 import { money, toCents } from '../../amounts'
 import { add, type Call, findOrRefuse, type Module, nextId, now, refuse, text } from '../../core'
 import type { Db } from '../../db'
-import { readFlag, readPictures } from '../../fields'
+import { readDecimal, readFlag, readPictures } from '../../fields'
 import type { Merchant } from '../merchants/samples'
 import { lowestPrice, stockOf } from '../products/record'
 import { blankProduct, type Product } from '../products/samples'
 import { address } from '../regions/rules'
-import { readAmount } from '../stock/saving'
 import { ofShop } from './rules'
 import { type ProductTerms, plainTerms } from './samples'
 
@@ -24,10 +23,10 @@ const termsOf = (db: Db, { id, merchant_id }: Product) =>
 const templatesOf = (db: Db, shop: Merchant) =>
   db.contractTemplates.filter(({ merchant_id }) => [0, shop.id].includes(merchant_id))
 
-const readYuan = (sent: unknown, what: string) => toCents(readAmount(sent, what)) / 100
+const readYuan = (sent: unknown, what: string) => toCents(readDecimal(sent, what)) / 100
 
 function readCount(sent: unknown, what: string) {
-  const count = Number(readAmount(sent, what))
+  const count = Number(readDecimal(sent, what))
   return Number.isInteger(count) ? count : refuse(`${what}必须是整数`)
 }
 
@@ -35,7 +34,7 @@ function readHire(sent: Sent) {
   if (!readFlag(sent.is_fleet)) return {}
   if (!(Number(sent.distance) > 0)) refuse('每几公里必须是大于0的数字')
   return Object.fromEntries(
-    HIRE_FIELDS.map((name) => [name, Number(readAmount(sent[name], '婚车配置'))]),
+    HIRE_FIELDS.map((name) => [name, Number(readDecimal(sent[name], '婚车配置'))]),
   )
 }
 
@@ -83,14 +82,14 @@ function readProduct(db: Db, shop: Merchant, product: Product, sent: Sent): Part
 
 function readTerms(sent: Sent, rate: Sent): Partial<ProductTerms> {
   return {
-    cost_price: readAmount(sent.cost_price, '成本价'),
+    cost_price: readDecimal(sent.cost_price, '成本价'),
     warning_stock: readCount(sent.warning_stock, '库存警告'),
     area_id: address(Number(sent.area_id)).area_id,
     is_header: readFlag(sent.is_header),
     is_location: readFlag(sent.is_location),
     is_open_commission: readFlag(sent.is_open_commission),
     is_fixed: readFlag(rate.is_fixed),
-    distribution_commission_money: readAmount(rate.distribution_commission_money, '佣金'),
+    distribution_commission_money: readDecimal(rate.distribution_commission_money, '佣金'),
     updated_at: now(),
   }
 }

@@ -3,12 +3,11 @@ import type { ItemFormAnswer } from '../../../src/features/items/itemForm'
 import { money, toCents } from '../../amounts'
 import { add, type Call, findOrRefuse, type Module, refuse, text } from '../../core'
 import type { Db } from '../../db'
-import { readFlag, readPictures } from '../../fields'
+import { readDecimal, readFlag, readPictures } from '../../fields'
 import { ofShop } from '../shopkeeping/rules'
 import { itemRight, unitOf } from './access'
 import { blankItem, type StockItem } from './catalogue'
 import { byStaff, catesOf, kindOf } from './picking'
-import { readAmount } from './saving'
 import { fileLine } from './steps'
 import { stockOf, storeroomsOf } from './storeroom'
 
@@ -39,7 +38,7 @@ function templateOf(db: Db, { query }: Call, shopId: number) {
 }
 
 function readItem(db: Db, shopId: number, sent: Call['body']): Partial<StockItem> {
-  const market = readAmount(sent.market_price, '市场价')
+  const market = readDecimal(sent.market_price, '市场价')
   return {
     platform_cate_id: findOrRefuse(
       ofShop(db.productCates, 0),
@@ -51,9 +50,9 @@ function readItem(db: Db, shopId: number, sent: Call['body']): Partial<StockItem
       ? findOrRefuse(storeroomsOf(db, shopId), sent.storeroom_id, '小库不存在').id
       : 0,
     name: text(sent.name) || refuse('请填写标题'),
-    price: money(toCents(readAmount(sent.price, '进货价') || refuse('请填写进货价'))),
+    price: money(toCents(readDecimal(sent.price, '进货价') || refuse('请填写进货价'))),
     market_price: market && money(toCents(market)),
-    warning_stock: Number(readAmount(sent.warning_stock, '库存警告')),
+    warning_stock: Number(readDecimal(sent.warning_stock, '库存警告')),
     barcode: text(sent.barcode),
     unit: text(sent.unit),
     sketch: text(sent.sketch),

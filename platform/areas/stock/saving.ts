@@ -3,7 +3,7 @@ import { money, toCents } from '../../amounts'
 import { emit } from '../../area'
 import { add, type Call, findOrRefuse, refuse, text } from '../../core'
 import type { Db } from '../../db'
-import { readList } from '../../fields'
+import { readDecimal, readList } from '../../fields'
 import type { Member } from '../members/samples'
 import type { Right } from '../staff/rules'
 import { unitOf } from './access'
@@ -25,11 +25,6 @@ export const WRITING: Record<number, Right> = {
   20: 'outlay.erpOutOrder',
 }
 
-/** A number that is not below 0, as a text; empty for none. */
-export function readAmount(sent: unknown, what: string): string {
-  const amount = text(sent)
-  return Number(amount) >= 0 && Number(amount) < 1e9 ? amount : refuse(`${what}不正确`)
-}
 const inYuan = (amount: string) => amount && money(toCents(amount))
 
 /** The booking, by any of its versions, that a shop's sheet is written for. */
@@ -49,9 +44,9 @@ function readLine(
     : undefined
   if (item && !item.product_status) refuse(`“${item.name}”已暂时失效`)
   const name = item?.name ?? (text(sent.name) || refuse('请填写物品名称'))
-  const num = Number(readAmount(sent.num, '数量')) || refuse(`请填写“${name}”的数量`)
+  const num = Number(readDecimal(sent.num, '数量')) || refuse(`请填写“${name}”的数量`)
   const [price, width, length] = [sent.price, sent.width, sent.length].map((each) =>
-    readAmount(each, '单价或尺寸'),
+    readDecimal(each, '单价或尺寸'),
   )
   const area = (item?.calc_type && Number(width) * Number(length)) || 1
   const computed =
@@ -72,7 +67,7 @@ function readLine(
     type: item?.calc_type,
     width,
     length,
-    money: computed ? money(computed) : inYuan(readAmount(sent.money, '金额')),
+    money: computed ? money(computed) : inYuan(readDecimal(sent.money, '金额')),
     remark: text(sent.remark),
   }
 }
@@ -89,7 +84,7 @@ export function readSheet(db: Db, call: Call): SheetDraft {
   const lines = readList<Sent>(body.list)
   const sheet: SheetDraft = {
     ...kind,
-    money: inYuan(readAmount(body.money, '金额')),
+    money: inYuan(readDecimal(body.money, '金额')),
     list: lines.map((line) => readLine(db, line ?? {}, kind)),
   }
   for (const field of HEAD_TEXTS) sheet[field] = text(body[field])
