@@ -1,3 +1,4 @@
+import dayjs from 'dayjs'
 import type { Context } from 'hono'
 import type { Member } from './areas/members/samples'
 import type { Merchant } from './areas/merchants/samples'
@@ -117,9 +118,17 @@ export function remove<T>(rows: T[], row: T) {
 /** Unix seconds. */
 export const now = () => Math.floor(Date.now() / 1000)
 
+/** A day, in seconds. */
+export const DAY = 86400
+
+/** "2025-06-18" of Unix seconds. */
+export const dayOf = (seconds: number) => dayjs.unix(seconds).format('YYYY-MM-DD')
+
+export const today = () => dayOf(now())
+
 /** When a sample happened: so many days ago, each day at another hour. */
 export const daysAgo = (days: number) =>
-  now() - Math.round(days * 86400) - ((Math.round(days) * 7919) % 9000)
+  now() - Math.round(days * DAY) - ((Math.round(days) * 7919) % 9000)
 
 /** The time of day, for people. */
 export const clock = (seconds: number) => new Date(seconds * 1000).toLocaleTimeString('zh-CN')

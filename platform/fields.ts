@@ -1,7 +1,7 @@
 import dayjs from 'dayjs'
 import { MOBILE } from '../src/utils/graceChecker'
 import { money, toCents } from './amounts'
-import { fromJson, refuse, text } from './core'
+import { dayOf, fromJson, refuse, text } from './core'
 
 // Readers for what a form sends as texts. Those that can refuse do so by the field's label.
 
@@ -60,6 +60,12 @@ export const maskMobile = (mobile: string) =>
   mobile.replace(/.{1,4}(?=.{4}$)/, (part) => '*'.repeat(part.length))
 
 export const readName = (sent: unknown) => text(sent) || refuse('请填写姓名')
+
+/** "2025-06-18" of a day that exists; nothing typed stays empty. */
+export function readDay(sent: unknown, refusal: string): string {
+  const day = text(sent)
+  return !day || dayOf(dayjs(day).unix()) === day ? day : refuse(refusal)
+}
 
 export const writeMinute = (time: number) =>
   time ? dayjs.unix(time).format('YYYY-MM-DD HH:mm') : ''

@@ -36,14 +36,14 @@ const RESULTS = {
 }
 
 const formOf = (activity: Activity) => (activity.custom ? CUSTOM_FORM : STANDARD_FORM)
-const dayOf = (activity: Activity) => dayjs.unix(activity.start_time).format('M月D日')
+const dateText = (activity: Activity) => dayjs.unix(activity.start_time).format('M月D日')
 
 export const activityCard = (activity: Activity) =>
   ({
     id: activity.id,
     title: activity.title,
     cover: activity.covers[0],
-    description: `${dayOf(activity)} · ${activity.description}`,
+    description: `${dateText(activity)} · ${activity.description}`,
     status_code: isOpen(activity) ? 1 : 0,
     status_text: isOpen(activity) ? '正在报名' : '已结束',
   }) satisfies app.ActivityRow
@@ -53,7 +53,7 @@ function activityRecord(db: Db, activity: Activity) {
   const organiser = findOrRefuse(db.members, activity.organiser_id)
   const [men, women] = activity.places
   const facts = [
-    ['时间', `${dayOf(activity)} 14:00–17:00`],
+    ['时间', `${dateText(activity)} 14:00–17:00`],
     ['地点', shop.address_details],
     ['名额', activity.custom ? `${men + women}位` : `男士${men}位，女士${women}位`],
   ]

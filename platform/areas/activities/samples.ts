@@ -7,7 +7,7 @@ import type {
   TextColumn,
 } from '../../../src/features/activity/types'
 import { type ArtKind, art } from '../../art'
-import { now } from '../../core'
+import { DAY, now } from '../../core'
 import { film } from '../files/film'
 import { sampleBirthday, sampleSingles } from '../persons/people'
 
@@ -123,8 +123,6 @@ export function activityCates(): ActivityCate[] {
     cate(7, '教师医护专场', '密码请向单位工会索取', { ...series(3, 8, 'stage'), password: '5201' }),
   ]
 }
-
-const DAY = 86400
 
 /** Most activities ask for little; the large one asks for everything. */
 const BRIEF: Column[] = [

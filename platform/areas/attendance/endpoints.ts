@@ -5,7 +5,7 @@ import {
   type ClockDesk,
   IN_THE_FIELD,
 } from '../../../src/features/attendance/attendance'
-import { add, findOrRefuse, type Module, now, refuse, text } from '../../core'
+import { add, dayOf, findOrRefuse, type Module, now, refuse, text } from '../../core'
 import { countMarks, periodOf } from '../bookings/calendar'
 import { positionIn } from '../merchants/record'
 import { metres } from '../regions/rules'
@@ -45,7 +45,7 @@ function dayRecord({ id, merchant_id, day, rest, stamps }: WorkDay) {
   return {
     id,
     merchant_id,
-    date: written(day, 'YYYY-MM-DD'),
+    date: dayOf(day),
     vacation: rest === 'whole' ? '1' : '0',
     half_vacation: rest === 'half' ? '1' : '0',
     time1,

@@ -1,9 +1,9 @@
 import dayjs from 'dayjs'
 import type { CalendarListData } from '../../../src/features/booking/types'
-import { type Call, text } from '../../core'
+import { type Call, dayOf, text, today } from '../../core'
 import { statusNames } from '../books/dictionaries'
 import type { Book } from '../books/samples'
-import { dayOf, partsOf, startOf } from '../books/slots'
+import { partsOf, startOf } from '../books/slots'
 import { hourCate } from './hours'
 import { isHolding, isRoom, liesOn, type Plan } from './plan'
 import { bookRecord, seenWith } from './record'
@@ -28,7 +28,7 @@ export function periodOf(query: Query): (time: number) => boolean {
 
 /** The day whose time parts are asked for: today where none is named. */
 export const askedDay = ({ start_time }: Query) =>
-  Number(start_time) ? dayOf(Number(start_time)) : dayjs().format('YYYY-MM-DD')
+  Number(start_time) ? dayOf(Number(start_time)) : today()
 
 /** How many of `times` fall on each day of the month in view; of every month, where none is named. */
 export function countMarks(query: Query, times: number[], unit = '单') {

@@ -1,10 +1,8 @@
-import dayjs from 'dayjs'
+import { DAY, dayOf } from '../../core'
 import { businessTypes, customerSources } from '../books/dictionaries'
 import { type Book, books } from '../books/samples'
 import { blankPlan, isRoom, type Plan } from './plan'
 import { allRights, type BookAuth, HIDDEN, READ, WRITE } from './rights'
-
-const DAY = 86400
 
 /** Unix seconds of the start of the day that lies so many days from today. */
 function dayStart(days: number) {
@@ -109,7 +107,7 @@ const isEvent = ({ book_id, date_time }: Plan) =>
 
 const eventFields = ({ id, create_at }: Plan): Partial<Plan> => ({
   mode: 2,
-  sign_date: dayjs.unix(create_at).format('YYYY-MM-DD'),
+  sign_date: dayOf(create_at),
   waiter_id: 4,
   waiter_name: '吴婷',
   terms: { commission_rate: id % 2 ? '0.03' : '0.05' },

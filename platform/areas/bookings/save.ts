@@ -1,12 +1,12 @@
 import dayjs from 'dayjs'
 import { authItem } from '../../../src/features/staff/authItem'
 import { emit } from '../../area'
-import { type Call, nextId, now, refuse, text } from '../../core'
+import { type Call, dayOf, nextId, now, refuse, text } from '../../core'
 import type { Db } from '../../db'
-import { readFlag, readIds, readList, readMoneyText, readPictures } from '../../fields'
+import { readDay, readFlag, readIds, readList, readMoneyText, readPictures } from '../../fields'
 import { businessTypes, customerSources } from '../books/dictionaries'
 import type { Book } from '../books/samples'
-import { checkRoomFor, dayOf, partsOf } from '../books/slots'
+import { checkRoomFor, partsOf } from '../books/slots'
 import type { Member } from '../members/samples'
 import { fieldLabels } from './labels'
 import { blankPlan, bookIdsOf, isHolding, type Plan, type PlanOptions } from './plan'
@@ -56,11 +56,6 @@ export function changePaid(plan: Plan, cents: number, writer: string) {
 
 const count = (sent: unknown, label: string) =>
   /^\d{0,6}$/.test(text(sent)) ? Number(text(sent)) : refuse(`${label}必须是数字`)
-
-const dayText = (sent: unknown, label: string) =>
-  !text(sent) || dayjs(text(sent)).format('YYYY-MM-DD') === text(sent)
-    ? text(sent)
-    : refuse(`${label}无效`)
 
 function readOptions(sent: Sent): PlanOptions {
   return {
@@ -147,7 +142,7 @@ function readFields(db: Db, sent: Sent, stored: Plan) {
     multi_location_name: staysThere ? stored.multi_location_name : listed,
     location: text(sent.location) || venues.map(({ title }) => title).join(','),
     location_name: text(sent.location_name),
-    sign_date: dayText(sent.sign_date, '签单日期'),
+    sign_date: readDay(sent.sign_date, '签单日期无效'),
     date_time: day.startOf('day').unix(),
     ampm,
     ampm_pid:

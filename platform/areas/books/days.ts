@@ -1,7 +1,7 @@
 import dayjs from 'dayjs'
 import * as api from '../../../src/api/shop'
 import type { DayListData } from '../../../src/features/book/day/useDayList'
-import { add, type Call, type Module, refuse, remove, text } from '../../core'
+import { add, type Call, dayOf, type Module, refuse, remove, text } from '../../core'
 import { askedDay, askedPlans, countMarks, plansOnBooks } from '../bookings/calendar'
 import { isHolding } from '../bookings/plan'
 import { bookRecord, planRecord } from '../bookings/record'
@@ -10,7 +10,6 @@ import { savePlan } from '../bookings/save'
 import { ownBook, ownBooks } from './endpoints'
 import { sharedBookRow } from './record'
 import type { Book } from './samples'
-import { dayOf } from './slots'
 
 /** The calendar of one book: its bookings, its marks, and how the asked day stands. */
 function dayAnswer(view: View, book: Book, { query, page }: Call) {

@@ -1,5 +1,5 @@
 import dayjs from 'dayjs'
-import { add, nextId, now, refuse } from '../../core'
+import { add, dayOf, nextId, now, refuse } from '../../core'
 import type { Db } from '../../db'
 import { blankPlan, isHolding, liesOn, type Plan } from '../bookings/plan'
 import { type Book, type BookTime, dayParts } from './samples'
@@ -144,8 +144,6 @@ export function daySlots(
 }
 
 type Books = Pick<Db, 'books' | 'bookTimes' | 'closedDays' | 'plans'>
-
-export const dayOf = (seconds: number) => dayjs.unix(seconds).format('YYYY-MM-DD')
 
 const isClosed = (db: Books, book: Book, day: string) =>
   db.closedDays.some((each) => each.book_id === book.id && each.day === day)

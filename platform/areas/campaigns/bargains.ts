@@ -1,7 +1,7 @@
 import { randomInt } from 'node:crypto'
 import type { BargainView } from '../../../src/features/campaign/types'
 import { money, toCents } from '../../amounts'
-import { add, findOrRefuse, now, refuse } from '../../core'
+import { add, DAY, findOrRefuse, now, refuse } from '../../core'
 import type { Db } from '../../db'
 import { notify } from '../members/rules'
 import type { Member } from '../members/samples'
@@ -12,7 +12,7 @@ import { findCampaign, openCampaign, salePrice } from './rules'
 import type { Bargain } from './samples'
 
 /** How long friends may cut, and its owner may buy. */
-const bargainTime = 24 * 3600
+const bargainTime = DAY
 
 export const priceReached = ({ price, cuts }: Bargain) =>
   cuts.reduce((left, cut) => left - cut.money, price)

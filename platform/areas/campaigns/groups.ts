@@ -1,6 +1,6 @@
 import type { GroupOrder, GroupRow, GroupView } from '../../../src/features/campaign/types'
 import { money } from '../../amounts'
-import { add, findOrRefuse, now, refuse, text } from '../../core'
+import { add, DAY, findOrRefuse, now, refuse, text } from '../../core'
 import type { Db } from '../../db'
 import { notify } from '../members/rules'
 import type { Member } from '../members/samples'
@@ -11,7 +11,7 @@ import type { Product } from '../products/samples'
 import type { Campaign, Group, Place } from './samples'
 
 /** How long a group waits for its members. */
-const groupTime = 24 * 3600
+const groupTime = DAY
 
 const held = (group: Group) => group.places.filter(({ state }) => state !== 'closed')
 const paid = (group: Group) => group.places.filter(({ state }) => state === 'paid')

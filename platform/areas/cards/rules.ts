@@ -1,4 +1,4 @@
-import { now } from '../../core'
+import { DAY, now } from '../../core'
 import type { Db } from '../../db'
 import type { Member } from '../members/samples'
 import type { CardType } from './samples'
@@ -12,4 +12,4 @@ export const cardEnd = (db: Db, member: Member, type: CardType) =>
 
 /** A card that is bought again runs on from its end. */
 export const endAfter = (db: Db, member: Member, type: CardType, days: number) =>
-  Math.max(now(), cardEnd(db, member, type)) + days * 86400
+  Math.max(now(), cardEnd(db, member, type)) + days * DAY

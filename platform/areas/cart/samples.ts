@@ -1,3 +1,5 @@
+import { now } from '../../core'
+
 /** One line of a member's cart. */
 export interface CartItem {
   id: number
@@ -37,7 +39,7 @@ export const cartItems = (): CartItem[] => {
     sku_id,
     num,
     plus_buy_id: 0,
-    create_at: Math.floor(Date.now() / 1000) - (4 - index) * 3600,
+    create_at: now() - (4 - index) * 3600,
   }))
 }
 

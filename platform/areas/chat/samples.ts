@@ -1,3 +1,5 @@
+import { DAY, now } from '../../core'
+
 /** One line of a member's conversation with a shop, or with the platform (`merchant_id` 0). */
 export interface ChatMessage {
   id: number
@@ -26,7 +28,7 @@ const talk = [
 
 /** The first member once asked the first shop. */
 export function messages(): ChatMessage[] {
-  const yesterday = Math.floor(Date.now() / 1000) - 86400
+  const yesterday = now() - DAY
   return talk.map((content, index) => ({
     id: index + 1,
     member_id: 1,

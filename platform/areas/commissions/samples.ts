@@ -1,4 +1,4 @@
-import { now } from '../../core'
+import { DAY, now } from '../../core'
 import { products } from '../products/samples'
 
 /** Yuan, yuan and per cent, as they were typed; empty where none is set. */
@@ -73,6 +73,6 @@ export const ruleAuths = (): RuleAuth[] =>
     ...figures,
     status: 1,
     state,
-    create_at: now() - (9 - at * 8) * 86400,
-    update_at: now() - 86400,
+    create_at: now() - (9 - at * 8) * DAY,
+    update_at: now() - DAY,
   }))

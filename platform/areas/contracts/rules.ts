@@ -1,4 +1,3 @@
-import dayjs from 'dayjs'
 import {
   type Contract,
   differ,
@@ -8,7 +7,7 @@ import {
   partyFields,
   type TextField,
 } from '../../../src/features/contract/contract'
-import { type Call, now, refuse, text } from '../../core'
+import { type Call, now, refuse, text, today } from '../../core'
 import { readFlag } from '../../fields'
 import type { Agreement } from './samples'
 
@@ -55,7 +54,7 @@ export function revise(
     const day = `sign_${party}_date` as const
     for (const name of SIGNATURES[party]) {
       const isNew = !!contract[name] && contract[name] !== before[name]
-      if (isNew) contract[day] = dayjs().format('YYYY-MM-DD')
+      if (isNew) contract[day] = today()
       else contract[name] = hasEnded ? '' : before[name]
       isSuperseded ||= !!before[name] && contract[name] !== before[name]
     }

@@ -2,7 +2,7 @@ import dayjs from 'dayjs'
 import { smallToBig } from '../../../src/features/contract/capitals'
 import { blankContract, type Contract } from '../../../src/features/contract/contract'
 import { money } from '../../amounts'
-import { now } from '../../core'
+import { now, today } from '../../core'
 import { orders } from '../orders/samples'
 
 /** A text from which contracts are made; `merchant_id` is 0 for the platform's own. */
@@ -97,7 +97,7 @@ export const fromTemplate = (template: Template): Agreement => ({
   updated_at: now(),
   former: [],
   money_text: smallToBig(template.money),
-  sign_b_date: template.sign_b && dayjs().format('YYYY-MM-DD'),
+  sign_b_date: template.sign_b && today(),
   data: {
     contractItem: [{ title: template.title }],
     sign: [

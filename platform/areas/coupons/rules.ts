@@ -1,14 +1,12 @@
 import dayjs from 'dayjs'
 import type { Coupon as CouponRecord } from '../../../src/features/coupon/coupon'
 import { couponDiscount, type ItemType } from '../../amounts'
-import { type AtLeast, add, findOrRefuse, now, refuse } from '../../core'
+import { type AtLeast, add, DAY, findOrRefuse, now, refuse } from '../../core'
 import type { Db } from '../../db'
 import type { Basket } from '../checkout/baskets'
 import { holdsCard } from '../members/rules'
 import type { Member } from '../members/samples'
 import type { Coupon, CouponType } from './samples'
-
-const dayLength = 86400
 
 export const typeOf = (db: Db, coupon: Coupon) => findOrRefuse(db.couponTypes, coupon.type_id)
 
@@ -59,7 +57,7 @@ export function giveCoupon(db: Db, type: CouponType, member: Member): Coupon {
     member_id: member.id,
     fetch_time: now(),
     start_time: days ? now() : type.start_time,
-    end_time: days ? now() + type.fixed_term * dayLength : type.end_time,
+    end_time: days ? now() + type.fixed_term * DAY : type.end_time,
     use_time: 0,
     use_order_id: 0,
   })

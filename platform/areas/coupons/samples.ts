@@ -1,4 +1,5 @@
 import type { CouponValue } from '../../amounts'
+import { DAY, now } from '../../core'
 
 /** A merchant's offer that members take and spend at checkout. Money is in yuan. */
 export interface CouponType extends CouponValue {
@@ -46,8 +47,7 @@ export interface Coupon {
   cleared?: true
 }
 
-const day = 86400
-const today = () => Math.floor(Date.now() / 1000 / day) * day
+const midnight = () => Math.floor(now() / DAY) * DAY
 
 function offer(
   id: number,
@@ -67,12 +67,12 @@ function offer(
     count: 500,
     max_fetch: 1,
     max_day_fetch: 0,
-    get_start_time: today() - 30 * day,
-    get_end_time: today() + 300 * day,
+    get_start_time: midnight() - 30 * DAY,
+    get_end_time: midnight() + 300 * DAY,
     term_of_validity_type: 0,
     fixed_term: 0,
-    start_time: today() - 30 * day,
-    end_time: today() + 330 * day,
+    start_time: midnight() - 30 * DAY,
+    end_time: midnight() + 330 * DAY,
     range_type: 1,
     product_ids: [],
     is_public: 1,
@@ -102,19 +102,19 @@ export const couponTypes = (): CouponType[] => [
     product_ids: [43],
     is_public: 0,
     // Only the lottery gives it.
-    get_end_time: today() - day,
+    get_end_time: midnight() - DAY,
   }),
 ]
 
 export function coupons(): Coupon[] {
-  const taken = today() - 10 * day
+  const taken = midnight() - 10 * DAY
   const held = (id: number, type_id: number, member_id: number, fields: Partial<Coupon> = {}) => ({
     id,
     type_id,
     member_id,
     fetch_time: taken,
     start_time: taken,
-    end_time: today() + 330 * day,
+    end_time: midnight() + 330 * DAY,
     use_time: 0,
     use_order_id: 0,
     ...fields,
@@ -122,7 +122,7 @@ export function coupons(): Coupon[] {
   return [
     held(1, 2, 1),
     held(2, 1, 1),
-    held(3, 3, 1, { end_time: taken + 7 * day }),
+    held(3, 3, 1, { end_time: taken + 7 * DAY }),
     held(4, 2, 2),
     held(5, 5, 2),
   ]

@@ -1,5 +1,5 @@
 import * as api from '../../../src/api/content'
-import { add, findOrRefuse, type Module, now, refuse } from '../../core'
+import { add, DAY, findOrRefuse, type Module, now, refuse } from '../../core'
 import type { Db } from '../../db'
 import { readMobile } from '../../fields'
 import type { Member } from '../members/samples'
@@ -40,7 +40,7 @@ export const documentsModule: Module = ({ db, get, post }) => {
     call.worksFor(merchant_id)
     const days =
       periods.find(({ value }) => value === Number(time_type)) ?? refuse('请选择授权时间')
-    const expires_at = now() + days.value * 86400
+    const expires_at = now() + days.value * DAY
     return add(db.documentGrants, { document_id: id, mobile: readMobile(mobile), expires_at })
   })
 

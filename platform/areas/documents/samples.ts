@@ -1,5 +1,5 @@
 import { art } from '../../art'
-import { now } from '../../core'
+import { DAY, now } from '../../core'
 
 /** What a shop has written for its staff, who may open it to a customer. */
 export interface InternalDocument {
@@ -45,5 +45,5 @@ export const documents = (): InternalDocument[] =>
     merchant_id: 1,
     ...text,
     author_name: '周志强',
-    updated_at: now() - (2 + at * 9) * 86400,
+    updated_at: now() - (2 + at * 9) * DAY,
   }))

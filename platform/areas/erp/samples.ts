@@ -1,6 +1,5 @@
-import dayjs from 'dayjs'
 import { money, toCents } from '../../amounts'
-import { now } from '../../core'
+import { dayOf, now } from '../../core'
 import type { Plan } from '../bookings/plan'
 import { plans } from '../bookings/samples'
 import type { Sheet } from '../stock/samples'
@@ -22,7 +21,7 @@ export const receiptFor = (plan: Plan, cents: number, kind?: (typeof payType)[nu
   type: 20,
   money: money(cents),
   name: `${plan.member_name} ${plan.member2_name}`.trim(),
-  date: dayjs.unix(plan.date_time).format('YYYY-MM-DD'),
+  date: dayOf(plan.date_time),
   location: plan.location,
   pay_type: String(kind?.value ?? ''),
   pay_type_name: kind?.name ?? '',
@@ -50,7 +49,7 @@ export function eventReceipts(others: Sheet[]): Sheet[] {
         id: others.length + turn + 1,
         member_id: 4,
         remark,
-        create_date: dayjs.unix(at).format('YYYY-MM-DD'),
+        create_date: dayOf(at),
         made: { name: '吴婷', at },
         steps: { sign: owner, manage: owner },
       }

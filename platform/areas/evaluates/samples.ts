@@ -1,4 +1,5 @@
 import { art } from '../../art'
+import { DAY, now } from '../../core'
 
 /** What a buyer thinks of something bought. */
 export interface Evaluate {
@@ -53,10 +54,8 @@ const said: Said[] = [
 ]
 
 export function evaluates(): Evaluate[] {
-  const day = 86400
-  const now = Math.floor(Date.now() / 1000)
   return said.map(([product_id, merchant_id, scores, content, more = '', line = 0], at) => {
-    const created_at = now - (at + 5) * 9 * day
+    const created_at = now() - (at + 5) * 9 * DAY
     return {
       id: at + 1,
       order_line_id: line,
@@ -74,7 +73,7 @@ export function evaluates(): Evaluate[] {
       covers: at % 2 ? [] : [art('couple', `said-${at}`), art('stage', `said-${at}`)],
       video: '',
       created_at,
-      again_addtime: more ? created_at + 12 * day : 0,
+      again_addtime: more ? created_at + 12 * DAY : 0,
       again_content: more,
       again_covers: [],
     }

@@ -1,3 +1,5 @@
+import { DAY, now } from '../../core'
+
 /** Feedback or a report; `reply` stays empty until someone answers. */
 export interface Opinion {
   id: number
@@ -24,7 +26,7 @@ export const opinions = (): Opinion[] => [
     mode: 1,
     mode_id: 0,
     reply: '感谢您的建议，日历已支持显示农历。',
-    created_at: Math.floor(Date.now() / 1000) - 20 * 86400,
+    created_at: now() - 20 * DAY,
   },
 ]
 export const reports = (): Opinion[] => []

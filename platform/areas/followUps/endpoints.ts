@@ -1,19 +1,16 @@
 import dayjs from 'dayjs'
 import * as api from '../../../src/api/dating'
 import type * as app from '../../../src/features/followUp/followUp'
-import { add, type Call, findOrRefuse, type Module, now, refuse, text } from '../../core'
-import { readPictures } from '../../fields'
+import { add, type Call, dayOf, findOrRefuse, type Module, now, refuse, text } from '../../core'
+import { readDay, readPictures } from '../../fields'
 import type { Member } from '../members/samples'
 import { workCard } from '../persons/record'
 import { AGENT_CARD, askingMatchmaker, listedPersons, looksAfter } from '../persons/rules'
 import { type FollowUp, TYPES } from './samples'
 
-const DAY = 'YYYY-MM-DD'
-const dayAt = (seconds: unknown) => dayjs.unix(Number(seconds)).format(DAY)
-
 /** The day that it is planned for; a plain note falls on the day on which it was written. */
-const dayOf = (followUp: FollowUp) =>
-  (TYPES[followUp.type].timeLable && followUp.plan_date) || dayAt(followUp.created_at)
+const listedDay = (followUp: FollowUp) =>
+  (TYPES[followUp.type].timeLable && followUp.plan_date) || dayOf(followUp.created_at)
 
 function readFollowUp(body: Call['body']) {
   const [type, status, plan_date, plan_time, content] = [
@@ -25,7 +22,7 @@ function readFollowUp(body: Call['body']) {
   ].map(text)
   if (!content) refuse('跟进内容不能空！')
   if (!Object.keys(TYPES).includes(type)) refuse('请选择跟进类型')
-  if (plan_date && dayjs(plan_date).format(DAY) !== plan_date) refuse('日期不正确')
+  readDay(plan_date, '日期不正确')
   if (plan_time && !/^([01]\d|2[0-3]):[0-5]\d$/.test(plan_time)) refuse('时间不正确')
   return { type, status, plan_date, plan_time, content, covers: readPictures(body.covers) }
 }
@@ -37,7 +34,7 @@ function isAskedDay(day: string, query: Call['query']) {
   if (query.searchType === 'month') return dayjs(day).format('YYYY-M') === query.searchMonth
   if (!query.start_time) return true
   // The middle of the asker's day is on that day in nearly every time zone.
-  return day === dayAt((Number(query.start_time) + Number(query.end_time)) / 2)
+  return day === dayOf((Number(query.start_time) + Number(query.end_time)) / 2)
 }
 
 export const followUpsModule: Module = ({ db, get, form }) => {
@@ -127,13 +124,13 @@ export const followUpsModule: Module = ({ db, get, form }) => {
     const typed = call
       .mine(db.followUps)
       .filter(({ type }) => !query.displayType || type === query.displayType)
-    const when = (each: FollowUp) => dayOf(each) + each.plan_time
+    const when = (each: FollowUp) => listedDay(each) + each.plan_time
     const found = typed
-      .filter((each) => isAskedDay(dayOf(each), query))
+      .filter((each) => isAskedDay(listedDay(each), query))
       .sort((a, b) => when(a).localeCompare(when(b)))
       .map((each) => todo(each, asker))
       .filter((row) => isSought(row, query))
-    const days = typed.map(dayOf)
+    const days = typed.map(listedDay)
     const statuses = Object.values(TYPES).flatMap(({ status }) => Object.values(status ?? {}))
     return {
       models: call.page(found, 30),

@@ -1,4 +1,4 @@
-import { now } from '../../core'
+import { DAY, now } from '../../core'
 
 /** A member's last look at a product. */
 export interface Footprint {
@@ -15,7 +15,7 @@ export const footprints = (): Footprint[] =>
       [0, 0, 0, 1, 2, 2].map((days, at) => ({
         member_id,
         product_id: member_id + at * 3,
-        updated_at: now() - days * 86400 - at * 60,
+        updated_at: now() - days * DAY - at * 60,
       })),
     )
     .map((row, at) => ({ id: at + 1, ...row }))

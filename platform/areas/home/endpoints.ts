@@ -1,5 +1,5 @@
 import * as shop from '../../../src/api/shop'
-import { type Call, findOrRefuse, type Module, now, refuse } from '../../core'
+import { type Call, DAY, findOrRefuse, type Module, now, refuse } from '../../core'
 import type { Db } from '../../db'
 import { campaignRows, flashSales } from '../campaigns/record'
 import { isListed, takeCoupon, typeRecord } from '../coupons/rules'
@@ -15,7 +15,7 @@ import { type Block, tile } from './samples'
 
 /** Who registered today finds a first coupon of each shop that gives one away. */
 function welcome(db: Db, member: Member | null) {
-  const isNew = member && member.created_at > now() - 86400
+  const isNew = member && member.created_at > now() - DAY
   const types =
     isNew && !db.coupons.some((coupon) => coupon.member_id === member.id)
       ? db.couponTypes.filter(

@@ -1,6 +1,6 @@
 import { randomBytes } from 'node:crypto'
 import type { MemberRecord } from '../../../src/features/member/member'
-import { type AtLeast, now } from '../../core'
+import { type AtLeast, DAY, now } from '../../core'
 import type { Db } from '../../db'
 import { menuOf } from '../../menus'
 import { memberAccount } from '../accounts/record'
@@ -11,7 +11,7 @@ import { applicationOf } from '../shopkeeping/rules'
 import { postsOf } from '../staff/rules'
 import type { Member } from './samples'
 
-const sessionLife = 30 * 86400
+const sessionLife = 30 * DAY
 
 /** Signs a member in: what every sign-in endpoint answers. */
 export function signIn(db: Db, member: Member) {

@@ -1,8 +1,7 @@
 import { randomBytes, scryptSync, timingSafeEqual } from 'node:crypto'
 import { art } from '../../art'
-
+import { now } from '../../core'
 import { sampleBirthday, sampleMatchmakers, sampleSingles } from '../persons/people'
-
 import type { Agency } from '../promoters/samples'
 
 /** A member as the platform keeps it. `memberRecord` makes what leaves the server. */
@@ -101,7 +100,7 @@ export function newMember(id: number, mobile: string, password: string): Member 
     is_datingSingle: 0,
     is_datingAgent: 0,
     push: { all: 1, recommand: 0 },
-    created_at: Math.floor(Date.now() / 1000),
+    created_at: now(),
   }
 }
 

@@ -1,4 +1,5 @@
 import { art } from '../../art'
+import { DAY, now } from '../../core'
 import { film } from '../files/film'
 
 /** What a member is told; `target_type` and `target_id` name what it is about. */
@@ -21,7 +22,6 @@ export interface Notice {
 }
 
 export function notices(): Notice[] {
-  const now = Math.floor(Date.now() / 1000)
   const told: [member: number, title: string, content: string, target: string, url?: string][] = [
     [
       1,
@@ -93,7 +93,7 @@ export function notices(): Notice[] {
     target_id: 0,
     action: notice.url && 'custom',
     paramsQuery: '',
-    created_at: now - (all.length - index) * 7200,
+    created_at: now() - (all.length - index) * 7200,
   }))
 }
 
@@ -115,7 +115,6 @@ export interface Announcement {
 }
 
 export function announcements(): Announcement[] {
-  const now = Math.floor(Date.now() / 1000)
   const notices: [
     merchant: number,
     title: string,
@@ -163,7 +162,7 @@ export function announcements(): Announcement[] {
     synopsis,
     content,
     author_name: merchant_id ? '店铺公告' : 'Pomari',
-    created_at: now - index * 86400,
-    updated_at: now - index * 86400,
+    created_at: now() - index * DAY,
+    updated_at: now() - index * DAY,
   }))
 }

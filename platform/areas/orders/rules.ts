@@ -1,6 +1,6 @@
 import { money, split } from '../../amounts'
 import { emit } from '../../area'
-import { findOrRefuse, now, refuse } from '../../core'
+import { DAY, findOrRefuse, now, refuse } from '../../core'
 import type { Db } from '../../db'
 import { releaseSlot } from '../books/slots'
 import { balanceOf, changeAccount, notify } from '../members/rules'
@@ -25,10 +25,9 @@ declare module '../../area' {
   }
 }
 
-const dayLength = 86400
 /** How long an order waits for its payment, and a received one for complaints. */
 export const payTime = 30 * 60
-const graceTime = 7 * dayLength
+const graceTime = 7 * DAY
 
 const back = { undoes: true }
 const owner = (db: Db, order: Order) => findOrRefuse(db.members, order.member_id)

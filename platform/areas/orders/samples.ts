@@ -1,5 +1,6 @@
 import dayjs from 'dayjs'
 import type { Amounts, ItemType, ShippingType } from '../../amounts'
+import { DAY, now } from '../../core'
 import { products } from '../products/samples'
 import { bikes, newRental, type Rental, rentalLine } from '../rentals/samples'
 
@@ -230,7 +231,6 @@ export const plainOrder = () =>
     is_deleted: 0,
   }) satisfies Partial<Order>
 
-const day = 86400
 const trackOf = (time: number) =>
   ['您的包裹已到达本市，正在派送', '包裹已离开福州转运中心', '包裹已交给中通快递'].map(
     (value, at) => ({
@@ -243,7 +243,6 @@ type Bought = [product: number, num: number, fields?: Partial<OrderLine>]
 
 /** Orders in every state, as if their buyers had made them over the last weeks. */
 export function orders(): Order[] {
-  const now = Math.floor(Date.now() / 1000)
   const catalogue = products()
   let lineId = 0
 
@@ -282,9 +281,9 @@ export function orders(): Order[] {
     const original = lines.reduce((sum, each) => sum + each.original, 0)
     const shipped = !lines[0].is_virtual
     const freight = shipped && !fields.pickup ? 900 : 0
-    const created_at = now - Math.round(age * day)
+    const created_at = now() - Math.round(age * DAY)
     const after = (days: number, from: Order['order_status']) =>
-      order_status >= from && order_status !== 202 ? created_at + days * day : 0
+      order_status >= from && order_status !== 202 ? created_at + days * DAY : 0
     const paid = order_status > 0
     const pay = fields.pay ?? goods + freight
     return {
@@ -324,7 +323,7 @@ export function orders(): Order[] {
     }
   }
 
-  const parcel = { company: '中通快递', express_no: '75312345678901', trace: trackOf(now - 7200) }
+  const parcel = { company: '中通快递', express_no: '75312345678901', trace: trackOf(now() - 7200) }
   const service: Parcel = { company: '', express_no: '', trace: [] }
   const refund: Refund = {
     refund_type: '2',
@@ -334,7 +333,7 @@ export function orders(): Order[] {
     refund_shipping_company: '',
     refund_shipping_code: '',
     answer: '请寄回东街口店，收到后马上退款',
-    created_at: now - day,
+    created_at: now() - DAY,
   }
   const guest: Receiver = {
     realname: '何俊杰',

@@ -1,4 +1,5 @@
 import { art } from '../../art'
+import { DAY, now } from '../../core'
 
 export type Provider = 'weixin' | 'apple'
 
@@ -60,7 +61,7 @@ export const bindings = (): Binding[] => [
     oauth_client_user_id: 'wx-1002',
     nickname: '嘉宁',
     head_portrait: art('portrait', 'wx-1002'),
-    updated_at: Math.floor(Date.now() / 1000) - 90 * 86400,
+    updated_at: now() - 90 * DAY,
   },
 ]
 

@@ -1,6 +1,6 @@
 import dayjs from 'dayjs'
 import { type Call, refuse, text } from '../../core'
-import { readFlag, readPictures } from '../../fields'
+import { readDay, readFlag, readPictures } from '../../fields'
 import {
   ANY,
   CHOICES,
@@ -53,8 +53,7 @@ const residence = (body: Body) => ({
 })
 
 function birthday(sent: unknown) {
-  const day = text(sent)
-  if (day && dayjs(day).format('YYYY-MM-DD') !== day) refuse('生日不正确')
+  const day = readDay(sent, '生日不正确')
   return day > birthdayBounds().end ? refuse('年满18周岁才能使用婚恋服务') : day
 }
 

@@ -1,5 +1,5 @@
 import { art } from '../../art'
-import { now } from '../../core'
+import { DAY, now } from '../../core'
 import { address } from '../regions/rules'
 import {
   CHOICES,
@@ -232,7 +232,7 @@ export const persons = (): Person[] =>
         degree: at % 2 ? ['本科', '硕士', '博士'] : [],
         smoke: '不吸烟',
       },
-      created_at: now() - (sampleSingles.length - at) * 4 * 86400,
+      created_at: now() - (sampleSingles.length - at) * 4 * DAY,
     }
   })
 

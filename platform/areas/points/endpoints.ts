@@ -2,19 +2,28 @@ import dayjs from 'dayjs'
 import * as api from '../../../src/api/marketing'
 import { integralIndex } from '../../../src/api/shop'
 import type { PointsMall, SignInfo, SignRow } from '../../../src/features/points/types'
-import { type AtLeast, add, type Call, findOrRefuse, type Module, now, refuse } from '../../core'
+import {
+  type AtLeast,
+  add,
+  type Call,
+  findOrRefuse,
+  type Module,
+  now,
+  refuse,
+  today,
+} from '../../core'
 import { changeAccount } from '../members/rules'
 import { cateTree } from '../products/endpoints'
 import { findProducts, productRow } from '../products/record'
 import type { Sign } from './samples'
 
-const dayOf = (daysAgo = 0) => dayjs().subtract(daysAgo, 'day').format('YYYY-MM-DD')
+const dayBefore = (daysAgo: number) => dayjs().subtract(daysAgo, 'day').format('YYYY-MM-DD')
 
 export const pointsModule: Module = ({ db, get, post }) => {
   const hasSigned = (call: Call, day: string) =>
     call.mine(db.signs).some(({ sign_date }) => sign_date === day)
   function ownSigns(call: Call) {
-    const { start_date = '', end_date = dayOf() } = call.query
+    const { start_date = '', end_date = today() } = call.query
     return call.mine(db.signs).filter(({ sign_date: day }) => day >= start_date && day <= end_date)
   }
   function ranked({ member_id, created_at }: Sign) {
@@ -27,28 +36,28 @@ export const pointsModule: Module = ({ db, get, post }) => {
     (call) =>
       ({
         config: db.signRules,
-        todayIsSign: hasSigned(call, dayOf()) ? 1 : 0,
+        todayIsSign: hasSigned(call, today()) ? 1 : 0,
         sign_dates: ownSigns(call).map(({ sign_date }) => sign_date),
       }) satisfies AtLeast<SignInfo>,
   )
 
   post(api.quonSignRecordCreate, (call) => {
     const me = call.me()
-    if (hasSigned(call, dayOf())) refuse('今日已签到', 409)
+    if (hasSigned(call, today())) refuse('今日已签到', 409)
     let days = 1
-    while (hasSigned(call, dayOf(days))) days++
+    while (hasSigned(call, dayBefore(days))) days++
     const { daily, continuous_sign } = db.signRules
     const bonus = continuous_sign.find(({ continuous_num }) => continuous_num === days)
     const integral = daily + (bonus?.integral ?? 0)
     changeAccount(db, me, 'integral', integral, '每日签到')
-    return add(db.signs, { member_id: me.id, sign_date: dayOf(), integral, created_at: now() })
+    return add(db.signs, { member_id: me.id, sign_date: today(), integral, created_at: now() })
   })
 
   get(api.quonSignRecordIndex, (call) => call.page(ownSigns(call).reverse()))
   // The earliest of the day stands first.
   get(api.quonSignRankingIndex, (call) =>
     call
-      .page(db.signs.filter(({ sign_date }) => sign_date === dayOf()))
+      .page(db.signs.filter(({ sign_date }) => sign_date === today()))
       .map((sign) => ({ ...ranked(sign), integral: sign.integral })),
   )
   get(api.quonSignRankingHistory, (call) => {

@@ -1,5 +1,5 @@
 import { type ArtKind, art } from '../../art'
-import { now } from '../../core'
+import { DAY, now } from '../../core'
 import { film } from '../files/film'
 import { sampleSingles } from '../persons/people'
 
@@ -165,7 +165,7 @@ const shoppersMarks = (): Collect[] =>
       ...topic,
       id: 101 + at,
       member_id: 1,
-      create_at: Math.floor(Date.now() / 1000) - (9 - at) * 86400,
+      create_at: now() - (9 - at) * DAY,
     }))
 
 const likedPosts = (): Collect[] =>

@@ -1,4 +1,5 @@
 import { type ArtKind, art } from '../../art'
+import { DAY, now } from '../../core'
 import { film } from '../files/film'
 import type { Product } from './samples'
 
@@ -209,7 +210,7 @@ export const offers: Offer[] = [
     price: 26800,
     market_price: 32800,
     presell_price: 2000,
-    presell_time: Math.floor(Date.now() / 1000) + 150 * 86400,
+    presell_time: now() + 150 * DAY,
     tags: ['预付定金', '鲜花'],
     is_new: 1,
     stock: 8,

@@ -1,5 +1,5 @@
 import { money } from '../../amounts'
-import { findOrRefuse } from '../../core'
+import { DAY, findOrRefuse } from '../../core'
 import type { Db } from '../../db'
 import { ofMember } from '../accounts/holders'
 import { logOf, totalsOf } from '../accounts/log'
@@ -13,7 +13,7 @@ import {
 } from './samples'
 
 /** From payment until an order is usually complete. */
-const usualWait = 10 * 86400
+const usualWait = 10 * DAY
 
 const earnedAs = (records: readonly Commission[], type: Commission['record_type']) =>
   money(records.reduce((sum, each) => sum + (each.record_type === type ? each.amount : 0), 0))

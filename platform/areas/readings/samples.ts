@@ -1,6 +1,6 @@
 import type { Paragraph } from '../../../src/features/reading/types'
 import { type ArtKind, art } from '../../art'
-import { now } from '../../core'
+import { DAY, now } from '../../core'
 import { film } from '../files/film'
 
 /** A shelf of knowledge articles or of courses: a merchant's, or with `merchant_id` 0 the platform's. */
@@ -208,6 +208,6 @@ export const readings = (): Reading[] =>
       price,
       author_name: cate_id < 6 ? '锦绣花园酒店' : 'Pomari编辑部',
       view: ((at + 5) * 613) % 3000,
-      updated_at: now() - (at + 1) * 3 * 86400,
+      updated_at: now() - (at + 1) * 3 * DAY,
     }),
   )

@@ -1,7 +1,6 @@
 import { money } from '../../amounts'
-import { now } from '../../core'
+import { dayOf, now } from '../../core'
 import { plans } from '../bookings/samples'
-import { dayOf } from '../books/slots'
 import type { Sheet, StoredLine } from '../stock/samples'
 import { KITCHEN } from '../stock/steps'
 import { centsOf, type Portions } from './rules'

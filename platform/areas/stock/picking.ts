@@ -1,10 +1,9 @@
-import dayjs from 'dayjs'
 import { merchantsInOneGroup, staffInOneGroup } from '../../../src/api/merchants'
 import { erpProductList, productCateCustom, productList } from '../../../src/api/shop'
 import { StockIndex, supplier } from '../../../src/api/stock'
 import type { Cate } from '../../../src/features/category/types'
 import type { CatalogueAnswer, ItemsAnswer } from '../../../src/features/items/types'
-import { type Call, findOrRefuse, type Module, refuse, text } from '../../core'
+import { type Call, dayOf, findOrRefuse, type Module, refuse, text } from '../../core'
 import type { Db } from '../../db'
 import { worksFor } from '../staff/rules'
 import { authOf, itemRight, unitChoices, unitOf, unitsOf } from './access'
@@ -122,7 +121,7 @@ export const pickingModule: Module = ({ db, get }) => {
           member_name: plan.member_name,
           member2_name: plan.member2_name,
           location: plan.location,
-          date: dayjs.unix(plan.date_time).format('YYYY-MM-DD'),
+          date: dayOf(plan.date_time),
         },
       },
     }

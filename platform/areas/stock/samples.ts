@@ -1,6 +1,5 @@
-import dayjs from 'dayjs'
 import type { SetMenu } from '../../../src/features/sheet/types'
-import { nextId, now } from '../../core'
+import { dayOf, nextId, now } from '../../core'
 import { plans } from '../bookings/samples'
 import { eventReceipts } from '../erp/samples'
 import { orderedAhead } from '../restaurants/orderedAhead'
@@ -84,7 +83,7 @@ export function stockSheets(): Sheet[] {
     plan_id: event.root_id,
     name: `${event.member_name} ${event.member2_name}`.trim(),
     location: event.location,
-    date: dayjs.unix(event.date_time).format('YYYY-MM-DD'),
+    date: dayOf(event.date_time),
   }
   const by = (name: string, hoursAgo: number) => ({ name, at: now() - hoursAgo * 3600 })
 
@@ -178,7 +177,7 @@ export function stockSheets(): Sheet[] {
       member_id: 4,
       mode: 0,
       money: '',
-      create_date: dayjs.unix(sheet.made.at).format('YYYY-MM-DD'),
+      create_date: dayOf(sheet.made.at),
       list: [],
       steps: {},
       ...sheet,

@@ -1,7 +1,6 @@
-import dayjs from 'dayjs'
 import { money, toCents } from '../../amounts'
 import { emit } from '../../area'
-import { add, type Call, findOrRefuse, refuse, text } from '../../core'
+import { add, type Call, findOrRefuse, refuse, text, today } from '../../core'
 import type { Db } from '../../db'
 import { readDecimal, readList } from '../../fields'
 import type { Member } from '../members/samples'
@@ -117,7 +116,7 @@ function numbered(db: Db, lines: StoredLine[], before: StoredLine[]): StoredLine
 /** Stores a new sheet or, with `id`, replaces one. A changed sheet has to be approved anew. */
 export function storeSheet(db: Db, member: Member, draft: SheetDraft, id?: unknown): Sheet {
   emit(db, 'sheetSaving', draft)
-  const create_date = draft.create_date || dayjs().format('YYYY-MM-DD')
+  const create_date = draft.create_date || today()
   if (!Number(id)) {
     const list = numbered(db, draft.list, [])
     const sheet = add(db.stockSheets, {

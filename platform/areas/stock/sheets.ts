@@ -1,8 +1,7 @@
-import dayjs from 'dayjs'
 import * as api from '../../../src/api/stock'
 import type { SheetAnswer } from '../../../src/features/sheet/types'
 import { money, toCents } from '../../amounts'
-import { type Call, findOrRefuse, type Module, refuse, text } from '../../core'
+import { type Call, dayOf, findOrRefuse, type Module, refuse, text } from '../../core'
 import type { Db } from '../../db'
 import { authOf, unitChoices, unitOf } from './access'
 import { operateBtns, sheetRecord, typeChoices } from './record'
@@ -54,7 +53,7 @@ function matches(sheet: Sheet, query: Call['query']): boolean {
     has(query.receiver_unit, sheet.receiver_unit, sheet.receiver),
     has(query.keyword, remark, use_time, date, name, names, ...list.map((line) => line.name)),
     within(date, query.date_min, query.date_max),
-    within(dayjs.unix(sheet.made.at).format('YYYY-MM-DD'), query.cdate_min, query.cdate_max),
+    within(dayOf(sheet.made.at), query.cdate_min, query.cdate_max),
     !query.product_id ||
       list.some((line) => is(query.product_id, line.product_id || line.after_product_id)),
   ].every(Boolean)
