@@ -85,6 +85,10 @@ export function findOrRefuse<T extends { id: number | string }>(
   return rows.find((row) => String(row.id) === String(id)) ?? refuse(message, 404)
 }
 
+/** One shop's rows, in a new list. */
+export const inShop = <T extends { merchant_id: number }>(rows: readonly T[], shopId: number) =>
+  rows.filter((row) => row.merchant_id === shopId)
+
 /** The highest id that a table has ever held: a link to a deleted record must open no other. */
 const highestIds = new WeakMap<readonly unknown[], number>()
 

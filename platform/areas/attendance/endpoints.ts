@@ -5,7 +5,7 @@ import {
   type ClockDesk,
   IN_THE_FIELD,
 } from '../../../src/features/attendance/attendance'
-import { add, dayOf, findOrRefuse, type Module, now, refuse, text } from '../../core'
+import { add, dayOf, findOrRefuse, inShop, type Module, now, refuse, text } from '../../core'
 import { countMarks, periodOf } from '../bookings/calendar'
 import { positionIn } from '../merchants/record'
 import { metres } from '../regions/rules'
@@ -59,7 +59,7 @@ function dayRecord({ id, merchant_id, day, rest, stamps }: WorkDay) {
 
 export const attendanceModule: Module = ({ db, get, post }) => {
   const today = () => dayjs().startOf('day').unix()
-  const areasOf = (shopId: number) => db.clockAreas.filter((area) => area.merchant_id === shopId)
+  const areasOf = (shopId: number) => inShop(db.clockAreas, shopId)
   const todayAt = (days: WorkDay[], shopId: number) =>
     days.find(({ merchant_id, day }) => merchant_id === shopId && day === today())
 

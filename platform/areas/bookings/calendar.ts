@@ -1,6 +1,6 @@
 import dayjs from 'dayjs'
 import type { CalendarListData } from '../../../src/features/booking/types'
-import { type Call, dayOf, text, today } from '../../core'
+import { type Call, dayOf, inShop, text, today } from '../../core'
 import { statusNames } from '../books/dictionaries'
 import type { Book } from '../books/samples'
 import { partsOf, startOf } from '../books/slots'
@@ -118,7 +118,7 @@ export function byShop<T>({ db }: View, books: Book[], draw: (book: Book) => T) 
   return db.merchants
     .map(({ id, title }) => ({
       merchant: { id, title },
-      books: books.filter((book) => book.merchant_id === id).map(draw),
+      books: inShop(books, id).map(draw),
     }))
     .filter((group) => group.books.length)
 }

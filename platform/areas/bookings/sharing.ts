@@ -1,7 +1,7 @@
 import { applyBook } from '../../../src/api/member'
 import * as api from '../../../src/api/shop'
 import { authItem } from '../../../src/features/staff/authItem'
-import { add, type Call, findOrRefuse, type Module, now, refuse, text } from '../../core'
+import { add, type Call, findOrRefuse, inShop, type Module, now, refuse, text } from '../../core'
 import type { Db } from '../../db'
 import { readFlag, readMobile, readName } from '../../fields'
 import type { Book } from '../books/samples'
@@ -46,7 +46,7 @@ function readLevels(body: Call['body'], held: Rights, before: Rights): Rights {
 
 /** Who leaves a shop no longer reads its customers' names and numbers. */
 export function endSharing(db: Db, { member_id, merchant_id }: Staff) {
-  const books = db.books.filter((book) => book.merchant_id === merchant_id).map(({ id }) => id)
+  const books = inShop(db.books, merchant_id).map(({ id }) => id)
   for (const auth of db.bookAuths)
     if (auth.member_id === member_id && auth.status && books.includes(auth.book_id))
       Object.assign(auth, { status: 0, update_at: now() })

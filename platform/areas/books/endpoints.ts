@@ -1,6 +1,6 @@
 import * as api from '../../../src/api/shop'
 import type { StaffChoice } from '../../../src/features/book/dictionary'
-import { add, type Call, findOrRefuse, type Module, now, refuse, remove } from '../../core'
+import { add, type Call, findOrRefuse, inShop, type Module, now, refuse, remove } from '../../core'
 import type { Db } from '../../db'
 import { liesOn } from '../bookings/plan'
 import { booksOf } from '../bookings/rights'
@@ -20,7 +20,7 @@ import { dayParts, weekDays } from './samples'
 
 export function ownBooks(db: Db, call: Call) {
   const { id } = call.myShop()
-  return db.books.filter((book) => book.merchant_id === id).sort((a, b) => a.sort - b.sort)
+  return inShop(db.books, id).sort((a, b) => a.sort - b.sort)
 }
 
 export const ownBook = (db: Db, call: Call, id: unknown) =>

@@ -1,4 +1,4 @@
-import { type Call, now, refuse, text } from '../../core'
+import { type Call, inShop, now, refuse, text } from '../../core'
 import type { Db } from '../../db'
 import { readFlag, readList } from '../../fields'
 import { liesOn } from '../bookings/plan'
@@ -6,7 +6,7 @@ import { clockTimes, gaps, orderCounts, orderLengths, statusNames } from './dict
 import { type Book, type BookTime, dayParts, weekDays } from './samples'
 
 export const timesOf = (db: Db, shopId: number) =>
-  db.bookTimes.filter((time) => time.merchant_id === shopId).sort((a, b) => a.sort - b.sort)
+  inShop(db.bookTimes, shopId).sort((a, b) => a.sort - b.sort)
 
 export const namesOf = (times: BookTime[]): Record<string, string> =>
   Object.fromEntries(times.map(({ id, name }) => [id, name]))

@@ -1,6 +1,6 @@
 import { applyRule } from '../../../src/api/member'
 import * as api from '../../../src/api/shop'
-import { add, type Call, type Module, now, refuse, text } from '../../core'
+import { add, type Call, inShop, type Module, now, refuse, text } from '../../core'
 import { readFlag, readMobile, readName } from '../../fields'
 import { expiredLink, linkedBy, memberByMobile, shopRow } from '../staff/applying'
 import type { CommissionRule, Figures, RuleAuth } from './samples'
@@ -43,7 +43,7 @@ export const rulesModule: Module = ({ db, get, form }) => {
 
   get(api.productCommisstionTmpl, (call) => {
     const shop = call.myShop()
-    const rules = db.commissionRules.filter((rule) => rule.merchant_id === shop.id).reverse()
+    const rules = inShop(db.commissionRules, shop.id).reverse()
     return call.page(rules).map((rule) => ({ ...rule, product: productOf(rule) }))
   })
 

@@ -1,5 +1,5 @@
 import type { CouponDraft, CouponOptions } from '../../../src/features/coupon/editor'
-import { type Call, findOrRefuse, now, refuse, text } from '../../core'
+import { type Call, findOrRefuse, inShop, now, refuse, text } from '../../core'
 import type { Db } from '../../db'
 import {
   type Choice,
@@ -84,7 +84,7 @@ export function readWorth(db: Db, shopId: number, sent: Sent) {
   if (type === 2 && (discount < 1 || discount > 99)) refuse('折扣率为1到99的整数，85即8.5折')
 
   const range_type = readChoice(sent.range_type, ranges, '参与商品')
-  const own = db.products.filter((product) => product.merchant_id === shopId)
+  const own = inShop(db.products, shopId)
   const picked: unknown[] =
     range_type === 2 && Array.isArray(sent.product_ids) ? sent.product_ids : []
   const product_ids = [...new Set(picked.map((id) => findOrRefuse(own, id, '商品不存在').id))]

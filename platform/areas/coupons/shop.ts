@@ -1,7 +1,16 @@
 import { randomBytes } from 'node:crypto'
 import * as api from '../../../src/api/merchantCentre'
 import type { GivenCoupon, OwnCouponType } from '../../../src/features/coupon/coupon'
-import { type AtLeast, add, type Call, findOrRefuse, type Module, now, refuse } from '../../core'
+import {
+  type AtLeast,
+  add,
+  type Call,
+  findOrRefuse,
+  inShop,
+  type Module,
+  now,
+  refuse,
+} from '../../core'
 import { readCount, writeMinute } from '../../fields'
 import { editorRecord, readTerms, readWorth, takesAway } from './editing'
 import { couponRecord, stateOf, typeRecord } from './rules'
@@ -24,7 +33,7 @@ function phaseOf({ status, get_start_time, get_end_time }: CouponType) {
 export const shopCouponsModule: Module = ({ db, get, form }) => {
   function ownTypes(call: Call) {
     const { id } = call.myShop()
-    return db.couponTypes.filter((type) => type.merchant_id === id)
+    return inShop(db.couponTypes, id)
   }
   const ownType = (call: Call) => findOrRefuse(ownTypes(call), call.query.id, '优惠券不存在')
 

@@ -1,5 +1,5 @@
 import * as shop from '../../../src/api/shop'
-import { type Call, DAY, findOrRefuse, type Module, now, refuse } from '../../core'
+import { type Call, DAY, findOrRefuse, inShop, type Module, now, refuse } from '../../core'
 import type { Db } from '../../db'
 import { campaignRows, flashSales } from '../campaigns/record'
 import { isListed, takeCoupon, typeRecord } from '../coupons/rules'
@@ -90,7 +90,7 @@ function shopHome(db: Db, call: Call, merchant: Merchant) {
       ...merchantRecord(db, merchant, call.viewer),
       ...(call.query.sourcePage === 'dating-store' && storeBlocks(id, merchant.environment)),
     },
-    articleCate: db.articleCates.filter((cate) => cate.merchant_id === id),
+    articleCate: inShop(db.articleCates, id),
     main_cate: cateTree(db, id, 'index').map((cate) => ({
       img: cate.cover,
       text: cate.title,

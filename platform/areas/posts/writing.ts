@@ -1,5 +1,15 @@
 import { articleCreate, articleDelete } from '../../../src/api/member'
-import { add, type Call, findOrRefuse, type Module, now, refuse, remove, text } from '../../core'
+import {
+  add,
+  type Call,
+  findOrRefuse,
+  inShop,
+  type Module,
+  now,
+  refuse,
+  remove,
+  text,
+} from '../../core'
 import type { Db } from '../../db'
 import { readFlag, readPictures } from '../../fields'
 import { postRecord } from './record'
@@ -16,7 +26,7 @@ function readPost(db: Db, call: Call, merchant_id: number) {
   if (Math.max(title.length, description.length) > MOST_CHARACTERS)
     refuse(`内容最多${MOST_CHARACTERS}个字`)
   const product_id = Number(sent.product_id) || 0
-  const own = db.products.filter((product) => product.merchant_id === merchant_id)
+  const own = inShop(db.products, merchant_id)
   if (product_id) findOrRefuse(own, product_id, '只能关联本店的商品')
   return {
     ...{ title, description, covers, video, product_id, merchant_id },

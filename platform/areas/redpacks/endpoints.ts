@@ -6,6 +6,7 @@ import {
   add,
   type Call,
   findOrRefuse,
+  inShop,
   type Module,
   now,
   refuse,
@@ -108,7 +109,7 @@ function readPacket(sent: Call['body'], budget: number, others: RedPacket[]) {
 export const redPacketsModule: Module = ({ db, get, form }) => {
   function own(call: Call) {
     const { id } = call.myShop()
-    return db.redPackets.filter((packet) => packet.merchant_id === id)
+    return inShop(db.redPackets, id)
   }
   const asked = (call: Call, packets: RedPacket[]) =>
     Number(call.query.id) ? findOrRefuse(packets, call.query.id, '红包不存在') : undefined

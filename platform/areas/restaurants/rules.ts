@@ -1,4 +1,4 @@
-import { type Call, findOrRefuse, refuse, text } from '../../core'
+import { type Call, findOrRefuse, inShop, refuse, text } from '../../core'
 import type { Db } from '../../db'
 import { readList } from '../../fields'
 import { isRoom, type Plan } from '../bookings/plan'
@@ -10,8 +10,7 @@ import type { StoredDish } from './samples'
 export const restaurantAt = (db: Db, shopId: unknown) =>
   db.restaurants.find(({ merchant_id }) => merchant_id === Number(shopId))
 
-export const dishesOf = (db: Db, shopId: number) =>
-  db.dishes.filter((dish) => dish.merchant_id === shopId)
+export const dishesOf = (db: Db, shopId: number) => inShop(db.dishes, shopId)
 
 export const shopOf = (db: Db, id: unknown) =>
   findOrRefuse(

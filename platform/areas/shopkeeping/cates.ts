@@ -1,11 +1,10 @@
 import { productCateEdit, productMchCate, productPlatformCate } from '../../../src/api/shop'
-import { add, type Call, findOrRefuse, type Module, refuse, text } from '../../core'
+import { add, type Call, findOrRefuse, inShop, type Module, refuse, text } from '../../core'
 import type { Db } from '../../db'
 import { readFlag } from '../../fields'
 import { withBelow } from '../products/record'
 import type { ProductCate } from '../products/samples'
 import { NEEDED, unitOf } from '../stock/access'
-import { ofShop } from './rules'
 
 const STAFF_KINDS = {
   stock: 'stock_status',
@@ -53,7 +52,7 @@ function treeOf(cates: ProductCate[]) {
 function editable(db: Db, call: Call) {
   const { display } = call.query
   const shopId = unitOf(db, call)
-  const cates = ofShop(db.productCates, shopId)
+  const cates = inShop(db.productCates, shopId)
   if (call.me().merchant_id === shopId) return { shopId, cates }
   if (!kindFlag(display)) refuse('您暂无权限', 403)
   call.worksFor(shopId, NEEDED[['stock', 'storeroom'].includes(display) ? 'stock' : 'outlay'].items)
@@ -72,14 +71,14 @@ function readCate(cates: ProductCate[], body: Call['body']) {
 
 export const catesModule: Module = ({ db, get, form }) => {
   get(productPlatformCate, () =>
-    ofShop(db.productCates, 0)
+    inShop(db.productCates, 0)
       .filter(({ pid }) => !pid)
       .map(cateRecord),
   )
 
   get(productMchCate, (call) =>
     treeOf(
-      ofShop(db.productCates, unitOf(db, call)).filter((cate) =>
+      inShop(db.productCates, unitOf(db, call)).filter((cate) =>
         isOfKind(cate, call.query.display),
       ),
     ),

@@ -5,14 +5,23 @@ import {
   type ProductFormAnswer,
 } from '../../../src/features/product/editor/types'
 import { money, toCents } from '../../amounts'
-import { add, type Call, findOrRefuse, type Module, nextId, now, refuse, text } from '../../core'
+import {
+  add,
+  type Call,
+  findOrRefuse,
+  inShop,
+  type Module,
+  nextId,
+  now,
+  refuse,
+  text,
+} from '../../core'
 import type { Db } from '../../db'
 import { readDecimal, readFlag, readPictures } from '../../fields'
 import type { Merchant } from '../merchants/samples'
 import { lowestPrice, stockOf } from '../products/record'
 import { blankProduct, type Product } from '../products/samples'
 import { address } from '../regions/rules'
-import { ofShop } from './rules'
 import { type ProductTerms, plainTerms } from './samples'
 
 type Sent = Call['body']
@@ -40,7 +49,7 @@ function readHire(sent: Sent) {
 
 /** A new book is disabled until its owner says otherwise: nobody could buy what is put on sale by it. */
 function readBook(db: Db, shop: Merchant, product: Product, sent: Sent) {
-  const book = findOrRefuse(ofShop(db.books, shop.id), sent.plan_book_id, '请选择本店的档期本')
+  const book = findOrRefuse(inShop(db.books, shop.id), sent.plan_book_id, '请选择本店的档期本')
   const wasOffered = product.product_status && product.plan_book_id === book.id
   if (!book.status && readFlag(sent.product_status) && !wasOffered)
     refuse('档期本已禁用，请先启用它')
@@ -53,11 +62,11 @@ function readProduct(db: Db, shop: Merchant, product: Product, sent: Sent): Part
   const is_plan = readFlag(sent.is_plan)
   return {
     platform_cate_id: findOrRefuse(
-      ofShop(db.productCates, 0),
+      inShop(db.productCates, 0),
       sent.platformCateId,
       '请选择平台类目',
     ).id,
-    cate_id: findOrRefuse(ofShop(db.productCates, shop.id), sent.cate_id, '请选择店内类目').id,
+    cate_id: findOrRefuse(inShop(db.productCates, shop.id), sent.cate_id, '请选择店内类目').id,
     name: text(sent.name) || refuse('请填写标题'),
     sketch: text(sent.sketch),
     intro: text(sent.intro),
@@ -140,7 +149,7 @@ function formOf(db: Db, shop: Merchant, product: Product): ProductFormAnswer {
 
 export const productFormModule: Module = ({ db, get, form }) => {
   get(productSelect, (call) => ({
-    models: call.page(ofShop(db.products, call.myShop().id).reverse()).map(
+    models: call.page(inShop(db.products, call.myShop().id).reverse()).map(
       (product): OwnProduct => ({
         id: product.id,
         name: product.name,
@@ -159,7 +168,7 @@ export const productFormModule: Module = ({ db, get, form }) => {
     return isOwn ? shop : refuse('只能修改自己店铺的商品', 403)
   }
   const stored = (call: Call) =>
-    findOrRefuse(ofShop(db.products, shopOf(call).id), call.query.id, '商品不存在或已删除')
+    findOrRefuse(inShop(db.products, shopOf(call).id), call.query.id, '商品不存在或已删除')
   const fresh = (call: Call): Product => ({
     ...blankProduct(shopOf(call).id),
     is_plan: 1,

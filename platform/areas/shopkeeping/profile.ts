@@ -1,7 +1,16 @@
 import { sliderPic, sliderPicUpdate } from '../../../src/api/merchantCentre'
 import * as api from '../../../src/api/merchants'
 import type { OwnShop } from '../../../src/features/merchant/merchant'
-import { type AtLeast, type Call, findOrRefuse, type Module, now, refuse, text } from '../../core'
+import {
+  type AtLeast,
+  type Call,
+  findOrRefuse,
+  inShop,
+  type Module,
+  now,
+  refuse,
+  text,
+} from '../../core'
 import type { Db } from '../../db'
 import { readPictures } from '../../fields'
 import { menuOf } from '../../menus'
@@ -11,14 +20,14 @@ import { likes } from '../merchants/record'
 import type { Merchant } from '../merchants/samples'
 import { promoterRecord } from '../promoters/record'
 import { unitOf } from '../stock/access'
-import { ofShop, placeOf, readDistrict } from './rules'
+import { placeOf, readDistrict } from './rules'
 import { slidePlace } from './samples'
 
 function statisticsOf(db: Db, { id }: Merchant) {
-  const products = ofShop(db.products, id)
+  const products = inShop(db.products, id)
   return [
     { name: '在售商品', value: products.filter((each) => each.product_status).length },
-    { name: '订单', value: ofShop(db.orders, id).length },
+    { name: '订单', value: inShop(db.orders, id).length },
     { name: '商品浏览', value: products.reduce((sum, { view }) => sum + view, 0) },
     { name: '粉丝', value: likes(db, 'merchant', id, null).collect_num },
   ]

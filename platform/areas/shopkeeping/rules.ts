@@ -14,6 +14,3 @@ export function placeOf(areaId: number) {
   const place = address(areaId)
   return { ...place, address_name: place.city + place.area }
 }
-
-export const ofShop = <Row extends { merchant_id: number }>(rows: Row[], shopId: number) =>
-  rows.filter((row) => row.merchant_id === shopId)

@@ -1,4 +1,4 @@
-import { type Call, findOrRefuse, refuse } from '../../core'
+import { type Call, findOrRefuse, inShop, refuse } from '../../core'
 import type { Db } from '../../db'
 import { readMobile } from '../../fields'
 
@@ -28,8 +28,5 @@ export const linkedBy = <T extends Shared>(rows: T[], link: Call['body'] | undef
 /** One of the rows of the caller's own shop. */
 export function shopRow<T extends Shared>(call: Call, rows: T[], id: unknown) {
   const shop = call.myShop()
-  return findOrRefuse(
-    rows.filter((row) => row.merchant_id === shop.id),
-    id,
-  )
+  return findOrRefuse(inShop(rows, shop.id), id)
 }

@@ -1,10 +1,9 @@
 import { createProduct } from '../../../src/api/shop'
 import type { ItemFormAnswer } from '../../../src/features/items/itemForm'
 import { money, toCents } from '../../amounts'
-import { add, type Call, findOrRefuse, type Module, refuse, text } from '../../core'
+import { add, type Call, findOrRefuse, inShop, type Module, refuse, text } from '../../core'
 import type { Db } from '../../db'
 import { readDecimal, readFlag, readPictures } from '../../fields'
-import { ofShop } from '../shopkeeping/rules'
 import { itemRight, unitOf } from './access'
 import { blankItem, type StockItem } from './catalogue'
 import { byStaff, catesOf, kindOf } from './picking'
@@ -30,7 +29,7 @@ function editorsShop(db: Db, call: Call): number {
 /** The line typed in by hand that an item is made of, with its sheet. */
 function templateOf(db: Db, { query }: Call, shopId: number) {
   if (!query.tmpl_id) return undefined
-  const lines = ofShop(db.stockSheets, shopId).flatMap((sheet) =>
+  const lines = inShop(db.stockSheets, shopId).flatMap((sheet) =>
     sheet.list.map((line) => ({ id: line.id, line, sheet })),
   )
   const { line, sheet } = findOrRefuse(lines, query.tmpl_id, '单据中没有这件物品')
@@ -41,11 +40,11 @@ function readItem(db: Db, shopId: number, sent: Call['body']): Partial<StockItem
   const market = readDecimal(sent.market_price, '市场价')
   return {
     platform_cate_id: findOrRefuse(
-      ofShop(db.productCates, 0),
+      inShop(db.productCates, 0),
       sent.platformCateId,
       '请选择平台类目',
     ).id,
-    cate_id: findOrRefuse(ofShop(db.productCates, shopId), sent.cate_id, '请选择库存类别').id,
+    cate_id: findOrRefuse(inShop(db.productCates, shopId), sent.cate_id, '请选择库存类别').id,
     storeroom_id: Number(sent.storeroom_id)
       ? findOrRefuse(storeroomsOf(db, shopId), sent.storeroom_id, '小库不存在').id
       : 0,
@@ -83,7 +82,7 @@ export const itemFormModule: Module = ({ db, get, post, put }) => {
     }
   }
   function stored(call: Call, shopId: number) {
-    const item = findOrRefuse(ofShop(db.stockItems, shopId), call.query.id, '物品不存在')
+    const item = findOrRefuse(inShop(db.stockItems, shopId), call.query.id, '物品不存在')
     // The right for the asked kind must not open the items of another.
     if (!item[`is_${kindOf(call)}`])
       call.worksFor(shopId, itemRight(item.is_stock ? 'stock' : 'erp'))

@@ -1,6 +1,6 @@
 import { money, toCents } from '../../amounts'
 import { emit } from '../../area'
-import { add, type Call, findOrRefuse, refuse, text, today } from '../../core'
+import { add, type Call, findOrRefuse, inShop, refuse, text, today } from '../../core'
 import type { Db } from '../../db'
 import { readDecimal, readList } from '../../fields'
 import type { Member } from '../members/samples'
@@ -28,7 +28,7 @@ const inYuan = (amount: string) => amount && money(toCents(amount))
 
 /** The booking, by any of its versions, that a shop's sheet is written for. */
 export function planOf(db: Db, shopId: number, id: unknown) {
-  const plans = db.plans.filter((plan) => plan.merchant_id === shopId)
+  const plans = inShop(db.plans, shopId)
   return Number(id) ? findOrRefuse(plans, id, '客户订单不存在') : undefined
 }
 
@@ -37,7 +37,7 @@ function readLine(
   sent: Sent,
   sheet: Pick<Sheet, 'merchant_id' | 'mode' | 'type'>,
 ): StoredLine {
-  const own = db.stockItems.filter((item) => item.merchant_id === sheet.merchant_id)
+  const own = inShop(db.stockItems, sheet.merchant_id)
   const item = Number(sent.product_id)
     ? findOrRefuse(own, sent.product_id, `本单位没有“${text(sent.name)}”`)
     : undefined
