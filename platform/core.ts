@@ -141,6 +141,10 @@ export const clock = (seconds: number) => new Date(seconds * 1000).toLocaleTimeS
 export const text = (value: unknown) =>
   typeof value === 'string' || typeof value === 'number' ? String(value).trim() : ''
 
+/** Whether one of the texts holds what was searched for, in either case. All hold an empty search. */
+export const mentions = (sought: unknown, ...texts: (string | undefined)[]) =>
+  texts.join('\n').toLowerCase().includes(text(sought).toLowerCase())
+
 /** A record or list that may travel as JSON text; undefined for a text that is none. */
 // biome-ignore lint/suspicious/noExplicitAny: what the app sends is checked where it is read
 export function fromJson(value: unknown): any {

@@ -1,5 +1,5 @@
 import * as api from '../../../src/api/dating'
-import { add, type Call, findOrRefuse, type Module, now, refuse, text } from '../../core'
+import { add, type Call, findOrRefuse, type Module, mentions, now, refuse, text } from '../../core'
 import { orderFee } from '../orders/fees'
 import { activityView, applicantRecord, isDue } from './record'
 import {
@@ -17,12 +17,11 @@ import type { Application } from './samples'
 
 function isSought(application: Application, query: Call['query']) {
   const { answers, money } = application
-  const holds = (value: string, words?: string) => value.includes(text(words))
   const is = (value: unknown, asked?: string) => !asked || String(value) === asked
   return (
-    holds(`${answers.realname} ${answers.mobile}`, query.key) &&
-    holds(application.remark, query.remark) &&
-    holds(application.self_remark, query.self_remark) &&
+    mentions(query.key, `${answers.realname} ${answers.mobile}`) &&
+    mentions(query.remark, application.remark) &&
+    mentions(query.self_remark, application.self_remark) &&
     is(answers.sex, query.sex) &&
     is(application.status, query.status) &&
     is(money ? '0.01' : '0', query.money) &&

@@ -2,7 +2,7 @@ import dayjs from 'dayjs'
 import type { MoneyLog, MoneyRecord } from '../../../src/features/erp/types'
 import { TYPE_NAMES } from '../../../src/features/sheet/typeNames'
 import { money } from '../../amounts'
-import { type Call, refuse, text } from '../../core'
+import { type Call, mentions, refuse, text } from '../../core'
 import type { Db } from '../../db'
 import { countMarks, matcherOf, periodOf, searchItem } from '../bookings/calendar'
 import { hourCate, hourClass } from '../bookings/hours'
@@ -149,7 +149,7 @@ function searchOf(query: Call['query']) {
   ].some(Boolean)
   return ({ plan, record }: Entry) =>
     (!isAboutPlans || (plan && fits(plan))) &&
-    ((plan && hasWord(plan)) || textsOf(record).some((each) => each.includes(text(query.location))))
+    ((plan && hasWord(plan)) || mentions(query.location, ...textsOf(record)))
 }
 
 const minutesOf = (time: number) => dayjs.unix(time).hour() * 60

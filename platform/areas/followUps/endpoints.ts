@@ -1,7 +1,17 @@
 import dayjs from 'dayjs'
 import * as api from '../../../src/api/dating'
 import type * as app from '../../../src/features/followUp/followUp'
-import { add, type Call, dayOf, findOrRefuse, type Module, now, refuse, text } from '../../core'
+import {
+  add,
+  type Call,
+  dayOf,
+  findOrRefuse,
+  type Module,
+  mentions,
+  now,
+  refuse,
+  text,
+} from '../../core'
 import { readDay, readPictures } from '../../fields'
 import type { Member } from '../members/samples'
 import { workCard } from '../persons/record'
@@ -111,7 +121,7 @@ export const followUpsModule: Module = ({ db, get, form }) => {
     const status = TYPES[row.type].status?.[row.status]
     const words = [row.content, row.person.realname, row.person.nickname, row.plan_date, status]
     return (
-      words.join(' ').includes(text(query.location)) &&
+      mentions(query.location, words.join(' ')) &&
       [status, '不限'].includes(query.cate || '不限') &&
       (query.edited !== '1' || row.updated_at > row.created_at)
     )

@@ -1,4 +1,4 @@
-import { text } from '../../core'
+import { mentions, text } from '../../core'
 import type { Db } from '../../db'
 import type { Member } from '../members/samples'
 import { kilometres, type Position } from '../regions/rules'
@@ -63,14 +63,13 @@ export function merchantRecord(db: Db, merchant: Merchant, viewer: Member | null
 
 /** Shops that fit the query; the nearest first when it tells a position. */
 export function findMerchants(db: Db, query: Query) {
-  const words = text(query.keyword).toLowerCase()
   const cate = Number(query.m_cate_id) || 0
   const from = positionIn(query)
   const found = db.merchants.filter(
     (merchant) =>
       merchant.status &&
       (!cate || merchant.cate_id === cate) &&
-      [merchant.title, ...merchant.tags].join(' ').toLowerCase().includes(words) &&
+      mentions(query.keyword, [merchant.title, ...merchant.tags].join(' ')) &&
       inArea(merchant, query),
   )
   return from ? found.sort((a, b) => kilometres(from, a) - kilometres(from, b)) : found

@@ -1,7 +1,7 @@
 import * as api from '../../../src/api/member'
 import * as shop from '../../../src/api/shop'
 import { money } from '../../amounts'
-import { type Call, findOrRefuse, type Module, now, refuse, text } from '../../core'
+import { type Call, findOrRefuse, type Module, mentions, now, refuse, text } from '../../core'
 import { readPictures } from '../../fields'
 import { invoiceFor } from '../checkout/placing'
 import { inTab, isRefundable, isRunning, lineRecord, orderRecord, soldRecord } from './record'
@@ -30,7 +30,7 @@ export const ordersModule: Module = ({ db, get, post, del }) => {
     const names = order.lines.map((line) => line.product_name)
     // The link of a prepared order finds the order that was made with it.
     if (db.presets.some(({ id, code }) => id === order.preset_id && code === keyword)) return true
-    return [order.order_sn, shopName, ...names].some((name) => name.includes(keyword))
+    return mentions(keyword, order.order_sn, shopName, ...names)
   }
 
   get(api.orderList, (call) => {

@@ -1,5 +1,5 @@
 import * as api from '../../../src/api/merchants'
-import { type Call, findOrRefuse, type Module, text } from '../../core'
+import { type Call, findOrRefuse, type Module, mentions, text } from '../../core'
 import { readIds } from '../../fields'
 import { worksFor } from '../staff/rules'
 import { inTab, soldRecord } from './record'
@@ -25,7 +25,7 @@ function fits(order: Order, query: Call['query']): boolean {
     is(query.isfleet, order.isfleet) &&
     is(query.order_type, order.order_type) &&
     is(query.mid, order.merchant_id) &&
-    names.some((name) => name?.includes(text(query.keyword)))
+    mentions(query.keyword, ...names)
   )
 }
 

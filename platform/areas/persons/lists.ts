@@ -1,7 +1,7 @@
 import * as api from '../../../src/api/dating'
 import { merchantMatchmaker } from '../../../src/api/merchants'
 import type { Chip, ClaimResult } from '../../../src/features/person/types'
-import { add, type Call, findOrRefuse, type Module, now, refuse, text } from '../../core'
+import { add, type Call, findOrRefuse, type Module, mentions, now, refuse } from '../../core'
 import type { Member } from '../members/samples'
 import { inArea, merchantRecord } from '../merchants/record'
 import { address } from '../regions/rules'
@@ -47,7 +47,7 @@ function isAsked(person: Shown<Portrayed>, query: Call['query'], words: (string 
   return (
     (CHIPS.find(({ value }) => value === query.type)?.holds(person) ?? true) &&
     (!Number(query.merchant_id) || person.merchant_id === Number(query.merchant_id)) &&
-    words.join(' ').includes(text(query.keyword))
+    mentions(query.keyword, words.join(' '))
   )
 }
 

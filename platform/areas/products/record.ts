@@ -1,6 +1,6 @@
 import type { Product as ProductRecord, ProductRow } from '../../../src/features/product/types'
 import { couponDiscount, toCents } from '../../amounts'
-import { type AtLeast, now, text } from '../../core'
+import { type AtLeast, mentions, now, text } from '../../core'
 import type { Db } from '../../db'
 import { readIds } from '../../fields'
 import { bookingsOn, isFree, slotsOf } from '../books/slots'
@@ -182,7 +182,7 @@ export function findProducts(db: Db, query: Query): Product[] {
     .filter((list) => ids(list).length)
     .map((list) => new Set(ids(list).flatMap((id) => withBelow(db.productCates, id))))
   const brands = ids(query.brand_id)
-  const words = text(query.keyword).toLowerCase().split(/\s+/).filter(Boolean)
+  const words = text(query.keyword).split(/\s+/).filter(Boolean)
   const merchantId = Number(query.merchant_id) || 0
   const [least, most] = [Number(query.min_price) || 0, Number(query.max_price) || Infinity]
 
@@ -196,7 +196,7 @@ export function findProducts(db: Db, query: Query): Product[] {
       (merchantId ? product.merchant_id === merchantId : inArea(merchant, query)) &&
       chosen.every((set) => set.has(product.cate_id) || set.has(product.platform_cate_id)) &&
       (!brands.length || brands.includes(product.brand_id)) &&
-      words.every((word) => texts.toLowerCase().includes(word)) &&
+      words.every((word) => mentions(word, texts)) &&
       flags.every((flag) => query[flag] !== '1' || product[flag]) &&
       (query.is_open_member_discount !== '1' || product.member_discount > 0) &&
       (query.is_open_presell !== '1' || product.presell_price > 0) &&

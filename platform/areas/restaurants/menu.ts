@@ -3,7 +3,7 @@ import { openProductList, productOpenCate } from '../../../src/api/shop'
 import type { Cate } from '../../../src/features/category/types'
 import type { Dish, KeptBasket, MenuAnswer } from '../../../src/features/dishes/types'
 import { money } from '../../amounts'
-import { type Call, type Module, text } from '../../core'
+import { type Call, type Module, mentions } from '../../core'
 import type { Db } from '../../db'
 import { worksFor } from '../staff/rules'
 import { WRITING } from '../stock/saving'
@@ -94,7 +94,7 @@ export const menuModule: Module = ({ db, get }) => {
   function listed(call: Call) {
     const { merchant_id, ccate, cate_id, keyword, price } = call.query
     const found = onMenu(db, shopOf(db, merchant_id).id, ccate).filter(
-      (dish) => (!cate_id || isIn(db, dish, cate_id)) && dish.title.includes(text(keyword)),
+      (dish) => (!cate_id || isIn(db, dish, cate_id)) && mentions(keyword, dish.title),
     )
     if (price) found.sort((a, b) => (a.price - b.price) * (price === 'desc' ? -1 : 1))
     return { models: call.page(found).map(dishRecord) }

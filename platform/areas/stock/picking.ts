@@ -3,7 +3,7 @@ import { erpProductList, productCateCustom, productList } from '../../../src/api
 import { StockIndex, supplier } from '../../../src/api/stock'
 import type { Cate } from '../../../src/features/category/types'
 import type { CatalogueAnswer, ItemsAnswer } from '../../../src/features/items/types'
-import { type Call, dayOf, findOrRefuse, type Module, refuse, text } from '../../core'
+import { type Call, dayOf, findOrRefuse, type Module, mentions, refuse } from '../../core'
 import type { Db } from '../../db'
 import { worksFor } from '../staff/rules'
 import { authOf, itemRight, unitChoices, unitOf, unitsOf } from './access'
@@ -38,9 +38,6 @@ export function catesOf(db: Db, shopId: number, kind: ItemKind, pid = 0): Cate[]
     .map(({ id, title, cover }) => ({ id, title, cover, child: catesOf(db, shopId, kind, id) }))
 }
 
-const says = ({ query }: Call, ...texts: string[]) =>
-  texts.join('\n').toLowerCase().includes(text(query.keyword).toLowerCase())
-
 function findItems(db: Db, call: Call, shopId: number): StockItem[] {
   const { query } = call
   const cate = Number(query.cate_id)
@@ -52,7 +49,7 @@ function findItems(db: Db, call: Call, shopId: number): StockItem[] {
       item[`is_${kindOf(call)}`] &&
       (!cate || cates.includes(item.cate_id)) &&
       (!room || item.storeroom_id === room.id || item.stocks[room.id]) &&
-      says(call, item.name, item.barcode),
+      mentions(call.query.keyword, item.name, item.barcode),
   )
   const field = (['total_sales', 'price'] as const).find((name) => query[name])
   if (field)
@@ -164,7 +161,7 @@ export const pickingModule: Module = ({ db, get }) => {
       (each) =>
         each.merchant_id === shopId &&
         (!cate || each.cate_id === cate) &&
-        says(call, each.name, each.linkman_name),
+        mentions(call.query.keyword, each.name, each.linkman_name),
     )
     return { models: call.page(found), options: { totalCount: `共${found.length}家` } }
   })
@@ -193,7 +190,7 @@ export const pickingModule: Module = ({ db, get }) => {
         phone: work_phone,
         desc: work_phone,
       }))
-    const models = [...owners, ...staff].filter(({ name }) => says(call, name))
+    const models = [...owners, ...staff].filter(({ name }) => mentions(call.query.keyword, name))
     return { models, options: { totalCount: `共${models.length}人` } }
   })
 }

@@ -1,7 +1,7 @@
 import * as api from '../../../src/api/stock'
 import type { SheetAnswer } from '../../../src/features/sheet/types'
 import { money, toCents } from '../../amounts'
-import { type Call, dayOf, findOrRefuse, type Module, refuse, text } from '../../core'
+import { type Call, dayOf, findOrRefuse, type Module, mentions, refuse } from '../../core'
 import type { Db } from '../../db'
 import { authOf, unitChoices, unitOf } from './access'
 import { operateBtns, sheetRecord, typeChoices } from './record'
@@ -38,8 +38,6 @@ function typesOf(display: string) {
 
 function matches(sheet: Sheet, query: Call['query']): boolean {
   const is = (asked: string, value?: number) => !asked || Number(asked) === value
-  const has = (asked: string, ...texts: (string | undefined)[]) =>
-    texts.join('\n').includes(text(asked))
   const within = (day = '', first = '', last = '') =>
     day >= first && (!last || (!!day && day <= last))
   const { remark, use_time, date, name, names, list } = sheet
@@ -49,9 +47,9 @@ function matches(sheet: Sheet, query: Call['query']): boolean {
     is(query.order_id, sheet.id),
     is(query.plan_id, sheet.plan_id),
     is(query.creater_id, sheet.member_id),
-    query.creater_id || has(query.creater, sheet.made.name),
-    has(query.receiver_unit, sheet.receiver_unit, sheet.receiver),
-    has(query.keyword, remark, use_time, date, name, names, ...list.map((line) => line.name)),
+    query.creater_id || mentions(query.creater, sheet.made.name),
+    mentions(query.receiver_unit, sheet.receiver_unit, sheet.receiver),
+    mentions(query.keyword, remark, use_time, date, name, names, ...list.map((line) => line.name)),
     within(date, query.date_min, query.date_max),
     within(dayOf(sheet.made.at), query.cdate_min, query.cdate_max),
     !query.product_id ||
