@@ -1,5 +1,4 @@
-import type { Call } from '../../core'
-import { refuse } from '../../core'
+import { type Call, refuse } from '../../core'
 import type { Db } from '../../db'
 import type { Member } from '../members/samples'
 import { codesOf, type Right, worksFor } from '../staff/rules'
