@@ -1,5 +1,6 @@
 import dayjs from 'dayjs'
 import { authItem } from '../../../src/features/staff/authItem'
+import { money, toCents } from '../../amounts'
 import { emit } from '../../area'
 import { type Call, dayOf, nextId, now, refuse, text } from '../../core'
 import type { Db } from '../../db'
