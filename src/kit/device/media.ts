@@ -1,7 +1,6 @@
 import { toast } from '../dialogs'
 import { openLayer } from './layer'
 import { nativeShell } from './native'
-import { systemInfo } from './system'
 
 export interface PickedFile {
   /** an address for previews, good until `URL.revokeObjectURL` or the end of the run */
@@ -146,35 +145,4 @@ export async function compress(file: File, longestSide = 1600): Promise<File> {
   if (!blob) throw new Error('The picture is too large for a canvas')
   const name = file.name.replace(/\.\w+$/, '')
   return new File([blob], `${name}.jpg`, { type: 'image/jpeg' })
-}
-
-/** Puts a picture into the phone's album, in a browser among the downloads; false when it failed. */
-export async function saveImage(source: string | Blob): Promise<boolean> {
-  let blob: Blob
-  try {
-    blob = typeof source === 'string' ? await (await fetch(source)).blob() : source
-    if (!blob.type.startsWith('image/')) throw new Error('Not a picture')
-  } catch {
-    toast('图片下载失败，请稍后重试')
-    return false
-  }
-  const type = blob.type.replace(/^image\/|\+.*/g, '')
-  const file = new File([blob], `${Date.now()}.${type}`, { type: blob.type })
-  // On an iPhone the way into the album leads through the system's share sheet.
-  if (systemInfo().platform === 'ios' && navigator.canShare?.({ files: [file] })) {
-    return navigator.share({ files: [file] }).then(
-      () => true,
-      () => false,
-    )
-  }
-  if (nativeShell) {
-    toast('这台手机不能直接保存图片，请截屏保存')
-    return false
-  }
-  const link = document.createElement('a')
-  link.href = URL.createObjectURL(file)
-  link.download = file.name
-  link.click()
-  setTimeout(() => URL.revokeObjectURL(link.href), 60_000)
-  return true
 }
