@@ -184,6 +184,15 @@ describe("a provider's centre", () => {
   })
 })
 
+test("the retry of a promoter's orders brings their totals, too", async () => {
+  await open('/pages/distribution/index', { as: '13800000007' })
+  const get = vi.spyOn($http, 'get').mockRejectedValue(new Error('No network'))
+  await page.tap('自推订单')
+  get.mockRestore()
+  await page.tap('重新加载')
+  expect(page.text()).toContain('总订单量：5')
+})
+
 test('every icon of the gallery has a drawing, and stands there once', () => {
   const names = [...ownIcons, ...styleKitIcons]
   expect(names.filter((name, at) => !icons.has(name) || names.indexOf(name) < at)).toEqual([])

@@ -49,7 +49,8 @@ export function applyAsAgent(db: Db, call: Call) {
     level,
     region_id:
       [place.province_id, place.city_id, place.area_id][level - 1] || refuse('请选择代理地址'),
-    address_name: [place.province, place.city, place.area].slice(0, level).join(''),
+    // A municipality is province and city in one.
+    address_name: [...new Set([place.province, place.city, place.area].slice(0, level))].join(''),
   }
   refuseTaken(db, agency)
   add(db.agentApplications, {

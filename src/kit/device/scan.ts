@@ -1,8 +1,8 @@
+import { toast } from '../dialogs'
 import { openLayer } from './layer'
 import { nativeShell } from './native'
 
-/** The text of a QR code or bar code. Fails when the user cancels. */
-export async function scanCode(): Promise<string> {
+async function read(): Promise<string | undefined> {
   if (nativeShell) {
     const { CapacitorBarcodeScanner, CapacitorBarcodeScannerTypeHint } = await import(
       '@capacitor/barcode-scanner'
@@ -13,7 +13,12 @@ export async function scanCode(): Promise<string> {
     })
     return ScanResult
   }
-  const text = await openLayer<string>(() => import('./Scanner.vue')).answer
-  if (!text) throw new Error('扫描已取消')
+  return openLayer<string>(() => import('./Scanner.vue')).answer
+}
+
+/** The text of a QR code or bar code; nothing, and the user is told, when none was read. */
+export async function scanCode(): Promise<string | undefined> {
+  const text = await read().catch(() => undefined)
+  if (!text) toast('扫描已取消')
   return text
 }

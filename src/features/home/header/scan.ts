@@ -43,7 +43,7 @@ export async function scan() {
   // The second tap of a double tap must not open another scanner.
   if (isOpen) return
   isOpen = true
-  const text = await scanCode().catch(() => $mHelper.toast('扫描已取消'))
+  const text = await scanCode()
   isOpen = false
   if (text) await openScanned(text)
 }
