@@ -7,15 +7,17 @@ export type Workspace = 'member' | 'merchant' | 'staff'
 /** The panels of a menu in their order, with their icons. The me tab shows the first alone. */
 const groups = {
   我的服务: 'iconfuwu',
-  订单管理: 'iconziliaoguanli',
-  档期管理: 'iconfuwuguanli',
-  商品管理: 'icongouwuche2',
+  订单管理: 'iconquanbudingdan',
+  档期管理: 'iconrili',
+  餐厅服务: 'iconkafei',
+  商品管理: 'icongouwudai',
   营销推广: 'iconyouhuiquan',
-  财务管理: 'icontuiguangzhuanqian',
-  库存管理: 'iconziliaoguanli',
-  人员管理: 'icongerenziliao',
+  财务管理: 'iconqianbao',
+  推广佣金: 'icontuiguangzhuanqian',
+  库存管理: 'iconyishouhuo',
+  人员管理: 'icontuandui',
   店铺管理: 'icondianpu2',
-  更多服务: 'iconfuwu',
+  更多服务: 'iconkuaijiecaidan',
 }
 
 export interface MenuEntry {

@@ -14,7 +14,7 @@ declare module '../../db' {
 }
 
 const lists = [
-  ['宴会预定', 'cuIcon-calendar', 'location'],
+  ['宴会预定', 'cuIcon-activity', 'location'],
   ['包间预定', 'cuIcon-shop', 'room'],
   ['台位总览', 'cuIcon-apps', 'gridview'],
 ].map(

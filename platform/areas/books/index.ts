@@ -49,7 +49,7 @@ export default {
       {
         group: '档期管理',
         title: '全部档期',
-        icon: 'iconziliaoguanli',
+        icon: 'cuIcon-list',
         url: '/pages/staff/apply/plan/all_index',
         order: 20,
         when: (db, member) => booksOf(db, member).length,

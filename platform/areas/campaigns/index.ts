@@ -23,8 +23,8 @@ export default {
   private: { member: { groups: [] } },
   menus: {
     member: [
-      { title: '我的拼团', icon: 'icongouwudai', url: '/pages/marketing/wholesale/my' },
-      { title: '我的砍价', icon: 'iconyouhuiquan', url: '/pages/marketing/bargain/my' },
+      { title: '我的拼团', icon: 'iconpintuan', url: '/pages/marketing/wholesale/my' },
+      { title: '我的砍价', icon: 'iconkanjia', url: '/pages/marketing/bargain/my' },
     ],
   },
   on: {

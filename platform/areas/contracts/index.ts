@@ -25,7 +25,7 @@ export default {
       {
         group: '订单管理',
         title: '合同模板',
-        icon: 'iconziliaoguanli',
+        icon: 'iconzhipiao',
         url: '/pages/merchant/contracts/index',
         order: 30,
       },

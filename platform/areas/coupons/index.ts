@@ -30,7 +30,7 @@ export default {
       {
         group: '营销推广',
         title: '优惠券设置',
-        icon: 'iconfuwuguanli',
+        icon: 'iconshezhi',
         url: '/pages/merchant/coupon/index',
         order: 11,
       },

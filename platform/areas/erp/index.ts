@@ -11,7 +11,7 @@ const entries: MenuEntry[] = [
   {
     group: '订单管理',
     title: 'ERP订单',
-    icon: 'cuIcon-form',
+    icon: 'icontuanduidingdan',
     url: '/pages/staff/erp/index/index',
     when,
   },

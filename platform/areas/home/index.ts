@@ -24,7 +24,7 @@ export default {
       {
         group: '店铺管理',
         title: '店铺名片',
-        icon: 'iconfenxiang',
+        icon: 'cuIcon-addressbook',
         url: (_, member) => `/pages/marketing/merchant/card?id=${member.merchant_id}`,
       },
     ],

@@ -16,7 +16,11 @@ export default {
   private: { member: { draws: ['code'] } },
   menus: {
     member: [
-      { title: '中奖记录', icon: 'iconfuwu', url: '/pages/marketing/activity/my-lucky?id=1' },
+      {
+        title: '中奖记录',
+        icon: 'iconzhongjiangjilu',
+        url: '/pages/marketing/activity/my-lucky?id=1',
+      },
     ],
   },
 } satisfies Area

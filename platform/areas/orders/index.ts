@@ -28,7 +28,7 @@ export default {
       {
         group: '订单管理',
         title: '商户订单',
-        icon: 'iconziliaoguanli',
+        icon: 'iconquanbudingdan',
         url: '/pages/merchant/order/order',
         order: 10,
       },
@@ -44,7 +44,7 @@ export default {
       {
         group: '订单管理',
         title: '订单查询',
-        icon: 'iconziliaoguanli',
+        icon: 'iconquanbudingdan',
         url: '/pages/staff/apply/order/order',
         order: 10,
         right: 'orders.orderView',

@@ -15,6 +15,8 @@ export default {
   endpoints: [pointsModule],
   private: { member: { signs: [] } },
   menus: {
-    member: [{ title: '积分商城', icon: 'icongouwuche2', url: '/pages/marketing/point/point' }],
+    member: [
+      { title: '积分商城', icon: 'iconjifenshangcheng', url: '/pages/marketing/point/point' },
+    ],
   },
 } satisfies Area

@@ -15,7 +15,7 @@ const singleMenu = () => [
       link('相亲资料', 'icongerenziliao', '/pages/user/userinfo/personinfo'),
       link('我的动态', 'icontupian', '/pages/dating/discover/mine'),
       link('发动态', 'iconpinglun', '/pages/bedate/discover/add'),
-      link('我的订单', 'iconziliaoguanli', '/pages/order/order?state=-1'),
+      link('我的订单', 'iconquanbudingdan', '/pages/order/order?state=-1'),
     ],
   },
   {
@@ -73,7 +73,7 @@ export const centresModule: Module = ({ db, get }) => {
         is_datingAgent_text: member.is_datingAgent ? '认证婚介' : '',
         menuList: call.query.cardType === '3' ? agentMenu(member) : singleMenu(),
         footerMenu: [
-          link('联系客服', 'iconfuwu', '/pages/product/service/index'),
+          link('联系客服', 'iconkefu1', '/pages/product/service/index'),
           link('交友须知', 'icongonggao', '/pages/public/notice/notice?mode=dating'),
         ],
       } satisfies DatingMember

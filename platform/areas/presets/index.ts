@@ -7,7 +7,7 @@ const tables = { presets }
 const entry = {
   group: '订单管理',
   title: '预设订单',
-  icon: 'iconfuwuguanli',
+  icon: 'iconmoban',
   url: '/pages/staff/apply/presetting/index',
   order: 20,
 } as const

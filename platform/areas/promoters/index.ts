@@ -1,5 +1,6 @@
 import type { Area } from '../../area'
 import type { Tables } from '../../db'
+import type { MenuEntry } from '../../menus'
 import { reviewAgent, reviewPromoter } from './applying'
 import { followOrder, openCommissions } from './commission'
 import { promotersModule } from './endpoints'
@@ -12,8 +13,13 @@ declare module '../../db' {
   interface Db extends Tables<typeof tables> {}
 }
 
-const entry = (title: string, icon: string, page: string) =>
-  ({ group: '财务管理', title, icon, url: `/pages/merchant/${page}`, order: 60 }) as const
+const entry = (title: string, icon: string, page: string): MenuEntry => ({
+  group: '推广佣金',
+  title,
+  icon,
+  url: `/pages/${page}`,
+  when: (_, member) => member.promoter,
+})
 
 const fields = { id: '申请编号', reason: '拒绝原因（留空即通过）' }
 
@@ -30,17 +36,10 @@ export default {
   },
   menus: {
     merchant: [
-      entry('我的佣金', 'iconwodeyongjin', 'brokerage/brokerage'),
-      entry('佣金明细', 'iconjinhangzhongdeyongjin', 'brokerage/detail'),
-      entry('区域代理', 'iconquyudaili', 'regional/apply'),
-      {
-        group: '财务管理',
-        title: '服务商中心',
-        icon: 'iconfuwuguanli',
-        url: '/pages/merchants/index/index',
-        order: 65,
-        when: (_, member) => !!member.promoter,
-      },
+      entry('我的佣金', 'iconwodeyongjin', 'merchant/brokerage/brokerage'),
+      entry('佣金明细', 'iconjinhangzhongdeyongjin', 'merchant/brokerage/detail'),
+      entry('区域代理', 'iconquyudaili', 'merchant/regional/apply'),
+      entry('服务商中心', 'iconfuwuguanli', 'merchants/index/index'),
     ],
   },
   on: { orderPaid: openCommissions, orderRefunded: followOrder, orderFinished: followOrder },

@@ -23,15 +23,14 @@ const workplace = (db: Db, member: Member) =>
 
 const entries = [
   ['点菜下单', 'cuIcon-form', '/pages/store/cook/select?mchid='],
-  ['开台收款', 'cuIcon-moneybag', '/pages/store/cook/oselect?mchid='],
+  ['开台收款', 'iconcash_payment', '/pages/store/cook/oselect?mchid='],
   ['点餐主页', 'cuIcon-shop', '/pages/store/catering?id='],
   ['餐厅介绍', 'cuIcon-home', '/pages/store/share?id='],
 ].map(
   ([title, icon, route]): MenuEntry => ({
-    group: '订单管理',
+    group: '餐厅服务',
     title,
     icon,
-    order: 70,
     url: (db, member) => route + workplace(db, member),
     when: workplace,
   }),

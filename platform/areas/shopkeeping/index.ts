@@ -44,7 +44,7 @@ export default {
         ['轮播图', 'icontupian', 'sliderpic/sliderpic'],
       ]),
       ...entries('店铺管理', [
-        ['商户信息', 'iconziliaoguanli', 'info/info'],
+        ['商户信息', 'iconguanyu', 'info/info'],
         ['修改手机号', 'cuIcon-mobile', 'info/mobile'],
       ]),
     ],

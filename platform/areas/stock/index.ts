@@ -17,11 +17,11 @@ declare module '../../db' {
 }
 
 const entries: MenuEntry[] = [
-  { group: '库存管理', title: '库房', icon: 'cuIcon-goods', url: '/pages/staff/stock/index' },
+  { group: '库存管理', title: '库房', icon: 'iconyishouhuo', url: '/pages/staff/stock/index' },
   {
     group: '库存管理',
     title: '出入库记录',
-    icon: 'cuIcon-form',
+    icon: 'iconzhuanzhang',
     url: '/pages/staff/stock/order?display=stock',
     right: 'stock.stockInOutList',
   },
@@ -49,7 +49,7 @@ const entries: MenuEntry[] = [
   {
     group: '财务管理',
     title: '收支明细',
-    icon: 'cuIcon-moneybag',
+    icon: 'cuIcon-list',
     url: '/pages/staff/stock/order?display=erp',
     right: 'outlay.erpInOutList',
   },
