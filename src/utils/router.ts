@@ -7,7 +7,7 @@ export interface Route {
 }
 
 /** Addresses that links of the platform still use, and the pages that took their place. */
-const MOVED: Record<string, string> = {
+export const MOVED: Record<string, string> = {
   '/pages/forums/detail': '/pages/article/articlepage/detail',
   '/pages/user/account/levelEquity': '/pages/user/account/level',
   '/pages/index/notice/notice': '/pages/public/notice/notice',

@@ -1,0 +1,63 @@
+import { existsSync, readdirSync, readFileSync } from 'node:fs'
+import icons from 'virtual:menu-icons'
+import { expect, test } from 'vitest'
+import { registry } from '@/pages'
+import { $mConstDataConfig } from '@/utils'
+import { MOVED } from '@/utils/router'
+import { menuOf } from '../platform/menus'
+import { platform } from './setup'
+
+const sources = ['src', 'platform']
+  .flatMap((root) => readdirSync(root, { recursive: true }).map((file) => `${root}/${file}`))
+  .filter((file) => /\.(ts|vue)$/.test(file))
+  .map((file) => ({ file, text: readFileSync(file, 'utf8') }))
+
+/** Each text of the code that `pattern` finds and `isSound` rejects, with its file. */
+const strays = (pattern: RegExp, isSound: (found: string) => boolean) =>
+  sources.flatMap(({ file, text }) =>
+    (text.match(pattern) ?? []).filter((each) => !isSound(each)).map((each) => `${file}: ${each}`),
+  )
+
+const paths = registry.pages.map(({ path }) => path)
+const hasFile = (path: string) => existsSync(`src${path}.vue`)
+const isPage = (path: string) => paths.includes(path) && hasFile(path)
+
+test('a registered address has a page, or the README says that it has none', () => {
+  const readme = readFileSync('README.md', 'utf8')
+  const untold = paths.filter((path) => !hasFile(path) && !readme.includes(`\`${path.slice(1)}\``))
+  expect(untold).toEqual([])
+})
+
+test('every route that the code spells out leads to a page', () => {
+  // Components that serve several workspaces are given the folder of their pages.
+  const isFolder = (route: string) => paths.some((path) => path.startsWith(`${route}/`))
+  const route = /(?<=['"`])\/(pages|own)\/[\w/-]+(?=['"`?])/g
+  expect(strays(route, (found) => isPage(MOVED[found] ?? found) || isFolder(found))).toEqual([])
+})
+
+test('every icon that is named as data has a drawing', () => {
+  const name = /(?<=['"])(icon(?!font\b)[a-z][\w-]{2,}|cuIcon-[\w-]+)(?=['"])/g
+  expect(strays(name, (found) => icons.has(found))).toEqual([])
+})
+
+test.each(['member', 'merchant', 'staff'] as const)(
+  'the %s menu leads to pages, and offers nothing twice',
+  (workspace) => {
+    const { db } = platform
+    for (const member of db.members) {
+      const entries = menuOf(db, workspace, member).list.flatMap(({ children }) => children)
+      const urls = entries.flatMap(({ url }) => url || [])
+      expect(urls.filter((url) => !isPage(url.split('?')[0]))).toEqual([])
+      for (const all of [urls, entries.map(({ title }) => title)])
+        expect(all).toEqual([...new Set(all)])
+    }
+  },
+)
+
+test('what the me tab offers a visitor is still there after the sign-in', () => {
+  const { db } = platform
+  const pageOf = ({ url }: { url: string }) => MOVED[url] ?? url
+  const offered = menuOf(db, 'member', db.members[0]).list[0].children.map(pageOf)
+  const lost = $mConstDataConfig.settingList.filter((entry) => !offered.includes(pageOf(entry)))
+  expect(lost).toEqual([])
+})
