@@ -25,6 +25,22 @@ async function publish() {
   await settled()
 }
 
+test('a post whose video did not arrive waits until its author does without it', async () => {
+  await open('/pages/discover/person/add', { as: SHOPPER })
+  const before = newest()
+  await page.type('请输入内容', '我们的婚礼')
+  faults.set('file/videos', async () => new Response('', { status: 502 }))
+  vi.mocked(pickVideo).mockResolvedValue(picked('video/mp4'))
+  await page.tap('视频')
+  await page.tap('最多选择1个视频')
+  await expect.poll(page.text).toContain('视频没有上传成功')
+  await publish()
+  expect(newest()).toBe(before)
+  await page.tap('不传视频')
+  await publish()
+  expect(newest()).not.toBe(before)
+})
+
 test('nine pictures and a video appear whole, or the post stays in the editor', async () => {
   await open('/pages/discover/person/mine', { as: SHOPPER })
   await page.tap(button('发布'))
