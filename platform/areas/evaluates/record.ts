@@ -1,3 +1,5 @@
+import type { Evaluation } from '../../../src/features/order/types'
+import type { AtLeast } from '../../core'
 import type { Db } from '../../db'
 import type { Evaluate } from './samples'
 
@@ -39,5 +41,5 @@ export function evaluateRecord(db: Db, each: Evaluate) {
     merchant_name: db.merchants.find((merchant) => merchant.id === each.merchant_id)?.title ?? '',
     product_name: db.products.find((product) => product.id === each.product_id)?.name ?? '',
     has_again: each.again_addtime ? 1 : 0,
-  }
+  } satisfies AtLeast<Evaluation>
 }

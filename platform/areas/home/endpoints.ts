@@ -1,5 +1,15 @@
 import * as shop from '../../../src/api/shop'
-import { type Call, DAY, findOrRefuse, inShop, type Module, now, refuse } from '../../core'
+import type { HomeAnswer } from '../../../src/features/home/payload'
+import {
+  type AtLeast,
+  type Call,
+  DAY,
+  findOrRefuse,
+  inShop,
+  type Module,
+  now,
+  refuse,
+} from '../../core'
 import type { Db } from '../../db'
 import { campaignRows, flashSales } from '../campaigns/record'
 import { isListed, takeCoupon, typeRecord } from '../coupons/rules'
@@ -54,7 +64,7 @@ function homePayload(db: Db, call: Call, query: Call['query'], merchantId = 0) {
     guess_you_like: rows({ total_sales: 'desc' }),
     product_all: allProducts(db, call, query),
     search: db.storefront.search,
-  }
+  } satisfies AtLeast<HomeAnswer>
 }
 
 const allProducts = (db: Db, call: Call, query: Call['query']) =>
@@ -75,7 +85,7 @@ function platformHome(db: Db, call: Call) {
     main_url,
     share,
     coupons: welcome(db, call.viewer),
-  }
+  } satisfies AtLeast<HomeAnswer>
 }
 
 function shopHome(db: Db, call: Call, merchant: Merchant) {
@@ -103,7 +113,7 @@ function shopHome(db: Db, call: Call, merchant: Merchant) {
     coupons: { total: 0, list: [] },
     redInfo: { activity: db.storefront.greetings[id] ?? null },
     share: { share_title: title, share_desc: description, share_link: '', share_cover: logo },
-  }
+  } satisfies AtLeast<HomeAnswer>
 }
 
 /** What a decoration block shows beside its settings; `query` tells whose products it may show. */

@@ -1,4 +1,5 @@
-import { mentions, text } from '../../core'
+import type { Shop } from '../../../src/features/shop/types'
+import { type AtLeast, mentions, text } from '../../core'
 import type { Db } from '../../db'
 import type { Member } from '../members/samples'
 import { kilometres, type Position } from '../regions/rules'
@@ -58,7 +59,7 @@ export function merchantRecord(db: Db, merchant: Merchant, viewer: Member | null
     copyright_desc: `© ${merchant.title} 版权所有`,
     copyright_url: '',
     ...(from && merchant.latitude !== 0 && { distance: kilometres(from, merchant) }),
-  }
+  } satisfies AtLeast<Shop>
 }
 
 /** Shops that fit the query; the nearest first when it tells a position. */

@@ -1,16 +1,19 @@
 import * as common from '../../../src/api/common'
 import * as api from '../../../src/api/member'
-import { type Call, findOrRefuse, type Module } from '../../core'
+import type { AnnouncementRow, AnnouncementView } from '../../../src/features/notices/announcement'
+import type { Notice as NoticeRow } from '../../../src/features/notices/routes'
+import { type AtLeast, type Call, findOrRefuse, type Module } from '../../core'
 import { readFlag, readIds } from '../../fields'
 import type { Notice } from './samples'
 
 /** A notice as its list shows it: the member's copy around the notice itself. */
-const row = ({ member_id: _, is_read, created_at, url, ...notice }: Notice) => ({
-  notify_id: notice.id,
-  is_read: is_read ? '1' : '0',
-  created_at,
-  notify: { ...notice, params: { url } },
-})
+const row = ({ member_id: _, is_read, created_at, url, ...notice }: Notice) =>
+  ({
+    notify_id: notice.id,
+    is_read: is_read ? '1' : '0',
+    created_at,
+    notify: { ...notice, params: { url } },
+  }) satisfies AtLeast<NoticeRow>
 
 const btns = [
   { name: '全部', value: '' },
@@ -66,11 +69,15 @@ export const noticesModule: Module = ({ db, get, post }) => {
           each.merchant_id === merchantId &&
           (each.mode === 'dating') === (call.query.mode === 'dating'),
       ),
-    )
+    ) satisfies AnnouncementRow[]
   })
-  get(common.notifyAnnounceView, ({ query }) => ({
-    model: { ...findOrRefuse(db.announcements, query.id), data: { time_visible: 1 } },
-    topTemplate: '',
-    footerTemplate: '',
-  }))
+  get(
+    common.notifyAnnounceView,
+    ({ query }) =>
+      ({
+        model: { ...findOrRefuse(db.announcements, query.id), data: { time_visible: 1 } },
+        topTemplate: '',
+        footerTemplate: '',
+      }) satisfies AtLeast<AnnouncementView>,
+  )
 }

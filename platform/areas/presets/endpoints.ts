@@ -1,6 +1,16 @@
 import * as shop from '../../../src/api/shop'
+import type { Preset as PresetRecord } from '../../../src/features/preset/preset'
 import { toCents } from '../../amounts'
-import { add, type Call, findOrRefuse, type Module, now, refuse, text } from '../../core'
+import {
+  type AtLeast,
+  add,
+  type Call,
+  findOrRefuse,
+  type Module,
+  now,
+  refuse,
+  text,
+} from '../../core'
 import { isPast } from '../checkout/baskets'
 import { agreePreset } from '../contracts/drafting'
 import { worksFor } from '../staff/rules'
@@ -27,7 +37,7 @@ export const presetsModule: Module = ({ db, get, post, put }) => {
       total_price: total.toFixed(2),
       real_money: preset.real_money.toFixed(2),
       money: (preset.real_money - total).toFixed(2),
-    }
+    } satisfies AtLeast<PresetRecord>
   }
   const answer = (preset: Preset) => ({
     model: record(preset),

@@ -2,6 +2,7 @@ import type { Cate } from '@/features/category/types'
 import type { Coupon } from '@/features/coupon/coupon'
 import type { ProductRow } from '@/features/product/types'
 import type { SearchRecord } from '@/features/search/hot'
+import type { RedActivity, Shop } from '@/features/shop/types'
 import type { Advert } from '@/utils/links'
 import { asList, asRecord, type Id, int, type Num } from '@/utils/values'
 
@@ -76,8 +77,20 @@ export interface HomePayload {
 }
 
 /** The payload as the server sends it. */
-// biome-ignore lint/suspicious/noExplicitAny: `readHomePayload` reads it
-export type HomeAnswer = Record<string, any>
+export interface HomeAnswer
+  extends Partial<Omit<HomePayload, 'cates' | 'banners' | 'popup' | 'blocks'>> {
+  cateList?: { cate: Cate[] }
+  adv?: { index_top: Advert[] }
+  popup_adv?: Advert | null
+  coupons?: { total: Num; list: Coupon[] }
+  decorate?: { component: DecorationItem[] }
+  /** comes page by page */
+  product_all?: ProductRow[]
+  /** only a shop's home has these */
+  merchant?: Shop
+  articleCate?: { id: Id; title: string }[]
+  redInfo?: { activity: RedActivity | null }
+}
 
 /** Reads an answer in which any part may be missing. */
 export function readHomePayload(answer: unknown): HomePayload {

@@ -12,6 +12,15 @@ export interface NoticeTarget {
   params?: { url?: string } | []
 }
 
+/** A notice as the member's list shows it. */
+export interface Notice {
+  notify_id: number
+  /** "0" as long as it was not read */
+  is_read: string
+  created_at: number
+  notify: NoticeTarget & { id: number; title: string; content: string }
+}
+
 const HOME = '/pages/index/index'
 
 const order = '/pages/order/detail'

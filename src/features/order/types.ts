@@ -161,3 +161,22 @@ export type ScorePart = 'plan_score' | 'loc_score' | 'service_score' | 'express_
 export type ScoreConfig = Partial<Record<ScorePart, { types: Num[]; default: number }>> & {
   remark?: { placeholder: string }
 }
+
+/** What a buyer has said about a product. */
+export interface Evaluation {
+  id: number
+  merchant_name: string
+  product_name: string
+  /** both empty for an anonymous buyer */
+  member_head_portrait: string
+  member_nickname: string
+  created_at: number
+  sku_name: string
+  scores: number
+  content: string
+  covers: string[]
+  has_again: number
+  again_addtime: number
+  again_content: string
+  again_covers: string[]
+}

@@ -1,6 +1,15 @@
 import type { Entry } from '@/features/home/payload'
+import type { ProductMerchant } from '@/features/product/types'
 import type { Num } from '@/utils/values'
-import type { MerchantRow } from './QvMerchantList.vue'
+
+/** A shop as lists show it. */
+export interface MerchantRow extends ProductMerchant {
+  logo?: string
+  /** "1": verified */
+  certification_status?: string
+  cate?: { title: string }
+  keywords?: { tag?: string[] } | []
+}
 
 export interface ShopPhone {
   title: string
