@@ -394,6 +394,7 @@ test('an owner calls a friend, who pays what is due', async () => {
   await page.tap(page.all('.page-foot button')[0])
   await page.tap('确认支付')
   await arrive('/pages/index/index')
+  expect(page.toast()).toBe('支付成功')
   expect(order(11).receipts).toMatchObject([{ payer_id: 1 }])
 })
 

@@ -64,7 +64,8 @@ export async function pay(way: PayWay, payment: Payment): Promise<boolean> {
     running.delete(data)
   }
   const hasLeft = useStack().current.value !== page
-  if (way !== 'balance' || hasLeft) toast('支付成功')
+  // The balance has no screen of its own that says so, and a friend sees no result page.
+  if (way !== 'balance' || hasLeft || kind === 'peer_pay') toast('支付成功')
   if (hasLeft) latePayments.value++
   else if (kind === 'peer_pay') $mRouter.reLaunch({ route: '/pages/index/index' })
   else $mRouter.redirectTo({ route })
