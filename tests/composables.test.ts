@@ -48,6 +48,16 @@ test('a list keeps its question and its length until it is restarted', async () 
   expect(list.rows.value).toEqual(['b1'])
 })
 
+test('a deleted row goes even if the list was loaded anew while its member was asked', async () => {
+  const list = await inPage(() =>
+    usePagedList<{ id: number }>({ load: async () => answerWith([{ id: 1 }, { id: 2 }]) }),
+  )
+  const [tapped] = list.rows.value
+  await list.reload()
+  list.drop(tapped)
+  expect(list.rows.value).toEqual([{ id: 2 }])
+})
+
 test('a draft keeps what was typed for its own record, until that record changes', async () => {
   const row = { id: 1, name: 'old' }
   const draft = await inPage(() =>

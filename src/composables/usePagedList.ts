@@ -36,6 +36,9 @@ export interface PagedListSettings<Row, Data> {
 export type PagedListOptions<Row, Data> = Source<Data> & PagedListSettings<Row, Data>
 
 const idOf = (row: unknown) => (row as { id?: unknown } | null)?.id
+/** A reload may have replaced a row since it was tapped. */
+const isSame = (one: unknown, other: unknown) =>
+  one === other || (!!idOf(one) && idOf(one) === idOf(other))
 
 /**
  * A list that the server hands out page by page. The page number rises only when its rows have come;
@@ -142,15 +145,14 @@ export function usePagedList<Row, Data = Row[]>(options: PagedListOptions<Row, D
     more,
     /** takes a row out that the server no longer holds */
     drop: (row: Row) => {
-      const left = rows.value.filter((each) => each !== row)
+      const left = rows.value.filter((each) => !isSame(each, row))
       gone += rows.value.length - left.length
       rows.value = left
       holdTaps()
     },
     /** changes a row as the server has changed it */
     patch: (row: Row, fields: Partial<Row>) => {
-      const isIt = (each: Row) => each === row || (!!idOf(row) && idOf(each) === idOf(row))
-      rows.value = rows.value.map((each) => (isIt(each) ? { ...each, ...fields } : each))
+      rows.value = rows.value.map((each) => (isSame(each, row) ? { ...each, ...fields } : each))
     },
   }
 }
