@@ -67,7 +67,7 @@ export interface CategoryFrameOptions<Row, Data, Cates extends CateAnswer> {
   opening?: 'stored' | 'none'
 }
 
-const listsRows = (layout = '') => layout.endsWith('product')
+const listsRows = (layout?: string | null) => !!layout?.endsWith('product')
 
 /**
  * Categories in a column and, beside it, what the chosen one holds: further categories or rows. Rows
