@@ -62,6 +62,20 @@ test('the second tap of a double tap neither closes nor chooses in what the firs
   expect(await page.locator('textarea').inputValue()).toBe('偶发性崩溃')
 })
 
+test('Enter sends a form whose button stays at the foot of the page', async () => {
+  const page = await visit('/pages/merchant/product/edit?type=add', { as: '13800000003' })
+  await page.locator('form input[type=text]').first().press('Enter')
+  await page.locator('.van-toast').waitFor()
+})
+
+test('a start without a network says so once', async () => {
+  const page = await visit('/pages/cart/cart', { as: '13800000001' })
+  await page.route('**/api/**', (route) => route.abort())
+  await page.reload({ waitUntil: 'networkidle' })
+  await page.getByText('重新加载').waitFor()
+  expect(await page.getByText('网络连接失败').count()).toBe(1)
+})
+
 test('a tab that is still loading lets the next one be opened', async () => {
   const page = await visit('/', { as: '13800000001' })
   await page.locator('.tab-bar').waitFor()

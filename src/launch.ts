@@ -42,19 +42,19 @@ export async function onLaunch() {
     if (!$mStore.hasLogin) return
     $mStore.setCartNum(storage.get('cartNum') ?? 0)
     $mStore.setNotifyNum(storage.get('notifyNum') ?? 0)
-    await $http.post(bindingEquipment, {
+    await $http.quiet.post(bindingEquipment, {
       token,
       oauth_client: platform,
       oauth_client_user_id: await pushClientId(),
     })
   } catch (failure) {
-    // The user was told; the member stays signed in and the next start tries again.
+    // The member stays signed in and the next start tries again.
     passOver(failure)
   }
 }
 
 async function verify(token: string) {
-  const { data } = await $http.post<{ token?: boolean }>(verifyAccessToken, { token })
+  const { data } = await $http.quiet.post<{ token?: boolean }>(verifyAccessToken, { token })
   // Who was quicker than the answer may have signed in anew.
   if (!data?.token && $mStore.accessToken === token) $mStore.logout()
 }

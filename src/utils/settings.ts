@@ -94,7 +94,9 @@ export async function initConfigList() {
   applySettings({})
   const field = Object.keys($mSettingConfig).map(serverKey).join(',')
   // After a failure the built-in values hold until the next show.
-  const answer = await $http.get<Record<string, unknown>>(configList, { field }).catch(passOver)
+  const answer = await $http.quiet
+    .get<Record<string, unknown>>(configList, { field })
+    .catch(passOver)
   if (asked !== question) return
   if (answer) applySettings(answer.data ?? {})
   answered?.()
