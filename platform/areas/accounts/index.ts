@@ -23,7 +23,7 @@ const entry = (group: MenuEntry['group'], title: string, icon: string, page: str
 
 /** What is kept of an order that has ended goes to its shop. */
 function settle(db: Db, order: Order) {
-  const num = takingsOf(order) / 100
+  const num = takingsOf(order)
   const remark = `订单结算：${order.order_sn}`
   if (num) book(db, ofShop(order.merchant_id), { kind: 'money', num, remark })
 }
@@ -52,7 +52,7 @@ export default {
       // Until an order is complete its money has not reached the shop.
       if (order.order_status !== 4 || !line.money) return
       const remark = `订单退款：${order.order_sn}`
-      const num = -line.money / 100
+      const num = -line.money
       book(db, ofShop(order.merchant_id), { kind: 'money', num, remark, undoes: true })
     },
   },

@@ -20,14 +20,12 @@ export function book(
   add(db.credits, { member_id, merchant_id, ...movement, created_at: now() })
 }
 
-export const centsOf = ({ num }: Pick<Credit, 'num'>) => Math.round(num * 100)
-
 /** Whether a movement counts to what has come in, and not to what was spent. */
 export const isGain = ({ num, undoes }: Pick<Credit, 'num' | 'undoes'>) => num > 0 !== !!undoes
 
-/** What follows from a log, in cents; `spent` is below 0. */
+/** What follows from a log, in its own unit; `spent` is below 0. */
 export function totalsOf(log: readonly Credit[]) {
-  const sum = (some: readonly Credit[]) => some.reduce((all, each) => all + centsOf(each), 0)
+  const sum = (some: readonly Credit[]) => some.reduce((all, each) => all + each.num, 0)
   const [held, gained] = [sum(log), sum(log.filter(isGain))]
   return { held, gained, spent: held - gained }
 }

@@ -3,7 +3,7 @@ import type { Db } from '../../db'
 import type { Order } from '../orders/samples'
 import { drawnBy } from '../withdrawals/rules'
 import { ofMember, ofShop } from './holders'
-import { centsOf, isGain, logOf, totalsOf } from './log'
+import { isGain, logOf, totalsOf } from './log'
 import type { Credit, CreditKind } from './samples'
 
 /** What was paid for an order and has not gone back, in cents. */
@@ -18,13 +18,13 @@ export function memberAccount(db: Db, memberId: number) {
     user_money: money(purse.held),
     accumulate_money: money(purse.gained),
     consume_money: money(purse.spent),
-    user_integral: points.held / 100,
-    accumulate_integral: points.gained / 100,
-    consume_integral: points.spent / 100,
+    user_integral: points.held,
+    accumulate_integral: points.gained,
+    consume_integral: points.spent,
     frozen_integral: 0,
-    user_growth: growth.held / 100,
-    accumulate_growth: growth.gained / 100,
-    consume_growth: growth.spent / 100,
+    user_growth: growth.held,
+    accumulate_growth: growth.gained,
+    consume_growth: growth.spent,
     frozen_growth: 0,
   }
 }
@@ -44,6 +44,9 @@ export function shopAccount(db: Db, shopId: number) {
   }
 }
 
+/** Points and growth travel with two decimals too, but are counted whole. */
+const isMoney = (kind: Credit['kind']) => kind === 'money' || kind === 'brokerage'
+
 /**
  * A log's rows, newest first, with what was held after each. `side` "1" lists what the total of
  * income is made of, "2" that of spending: a refund stands beside its payment.
@@ -52,10 +55,11 @@ export function movementRows(log: readonly Credit[], side?: string) {
   let held = 0
   return log
     .flatMap((each) => {
-      held += centsOf(each)
+      held += each.num
       if (side && isGain(each) !== (side === '1')) return []
       const { id, remark, created_at } = each
-      return { id, remark, created_at, num: money(centsOf(each)), new_num: money(held) }
+      const write = (num: number) => money(isMoney(each.kind) ? num : num * 100)
+      return { id, remark, created_at, num: write(each.num), new_num: write(held) }
     })
     .reverse()
 }

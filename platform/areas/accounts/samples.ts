@@ -1,3 +1,4 @@
+import { toCents } from '../../amounts'
 import { daysAgo } from '../../core'
 import { commissions } from '../promoters/samples'
 import { withdrawals } from '../withdrawals/samples'
@@ -10,7 +11,7 @@ export type CreditKind = 'money' | 'integral' | 'growth'
 export interface Credit extends Holder {
   id: number
   kind: CreditKind | 'brokerage'
-  /** yuan or whole points; what came in is above 0 */
+  /** cents or whole points; what came in is above 0 */
   num: number
   /** it takes an earlier movement back: a refund is no income, it lessens what was spent */
   undoes?: boolean
@@ -20,12 +21,19 @@ export interface Credit extends Holder {
 
 type Entry = Omit<Credit, 'id'>
 
+/** Money is told in yuan. */
 const story = (
   holder: Holder,
   kind: CreditKind,
   lines: [days: number, num: number, remark: string][],
 ): Entry[] =>
-  lines.map(([days, num, remark]) => ({ ...holder, kind, num, remark, created_at: daysAgo(days) }))
+  lines.map(([days, num, remark]) => ({
+    ...holder,
+    kind,
+    num: kind === 'money' ? toCents(num) : num,
+    remark,
+    created_at: daysAgo(days),
+  }))
 
 const earned = (): Entry[] =>
   commissions()
@@ -33,7 +41,7 @@ const earned = (): Entry[] =>
     .map((each) => ({
       ...ofMember(each.member_id),
       kind: 'brokerage',
-      num: each.amount / 100,
+      num: each.amount,
       remark: '佣金结算',
       created_at: each.accomplish_time,
     }))
@@ -41,8 +49,8 @@ const earned = (): Entry[] =>
 const withdrawn = (): Entry[] =>
   withdrawals().flatMap(({ member_id, merchant_id, cash, state, created_at }) => {
     const holder = { member_id, merchant_id }
-    const asked = { ...holder, kind: withdrawnKind(holder), num: -cash / 100, created_at }
-    const back = { ...asked, num: cash / 100, undoes: true, created_at: created_at + 3600 }
+    const asked = { ...holder, kind: withdrawnKind(holder), num: -cash, created_at }
+    const back = { ...asked, num: cash, undoes: true, created_at: created_at + 3600 }
     return [{ ...asked, remark: '提现' }, ...(state < 0 ? [{ ...back, remark: '提现退回' }] : [])]
   })
 

@@ -1,3 +1,4 @@
+import { money } from '../../amounts'
 import type { Action, View } from '../../area'
 import { clock } from '../../core'
 import type { Db } from '../../db'
@@ -55,7 +56,7 @@ export const views: View[] = [
         each.mobile,
         each.realname || each.nickname,
         rolesOf(db, each),
-        balanceOf(db, each).toFixed(2),
+        money(balanceOf(db, each)),
       ]),
   },
 ]

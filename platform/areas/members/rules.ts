@@ -1,17 +1,17 @@
 import { add, now, refuse } from '../../core'
 import type { Db } from '../../db'
 import { ofMember } from '../accounts/holders'
-import { book, centsOf, logOf, totalsOf } from '../accounts/log'
+import { book, logOf, totalsOf } from '../accounts/log'
 import type { CreditKind } from '../accounts/samples'
 import type { Notice } from '../notices/samples'
 import type { Member } from './samples'
 
-/** A member's balance in yuan, points or growth value. No figure is stored: it is the log's sum. */
+/** A member's balance in cents, points or growth value. No figure is stored: it is the log's sum. */
 export const balanceOf = (db: Db, { id }: Pick<Member, 'id'>, kind: CreditKind = 'money') =>
-  totalsOf(logOf(db, ofMember(id), kind)).held / 100
+  totalsOf(logOf(db, ofMember(id), kind)).held
 
 /**
- * Pays into (above 0) or out of a member's account, by an entry in the member's log.
+ * Pays into (above 0) or out of a member's account, in cents or points, by an entry in the member's log.
  * Refuses to take what is not there. What `undoes` a payment lessens what was spent.
  */
 export function changeAccount(
@@ -22,10 +22,8 @@ export function changeAccount(
   remark: string,
   { undoes = false } = {},
 ) {
-  const change = centsOf({ num }) / 100
-  if (balanceOf(db, member, kind) + change < 0)
-    refuse(kind === 'money' ? '账户余额不足' : '积分不足')
-  book(db, ofMember(member.id), { kind, num: change, remark, undoes })
+  if (balanceOf(db, member, kind) + num < 0) refuse(kind === 'money' ? '账户余额不足' : '积分不足')
+  book(db, ofMember(member.id), { kind, num, remark, undoes })
 }
 
 /** Puts a notice into a member's messages: give the title, the text and what it is about. */

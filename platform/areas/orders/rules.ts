@@ -141,7 +141,7 @@ export function payBack(db: Db, order: Order, cents: number) {
     left -= balance
     if (outside || balance) receipt.refunded_at = now()
     const payer = findOrRefuse(db.members, receipt.payer_id)
-    if (balance) changeAccount(db, payer, 'money', balance / 100, '订单退款', back)
+    if (balance) changeAccount(db, payer, 'money', balance, '订单退款', back)
   }
 }
 

@@ -1,5 +1,4 @@
 import { randomUUID } from 'node:crypto'
-import { toCents } from '../../amounts'
 import { gather } from '../../area'
 import { findOrRefuse, fromJson, now, refuse, text } from '../../core'
 import type { Db } from '../../db'
@@ -57,7 +56,7 @@ function complete(db: Db, payment: Omit<Payment, 'id' | 'status' | 'created_at'>
   const { name } = ways[payment.pay_type]
   const paid = { payer, balance, outside, way: balance && outside ? `预存款+${name}` : name }
   group.check?.(db, subject, paid)
-  if (balance) changeAccount(db, payer, 'money', -balance / 100, `支付：${payment.title}`)
+  if (balance) changeAccount(db, payer, 'money', -balance, `支付：${payment.title}`)
   group.complete(db, subject, paid)
 }
 
@@ -70,7 +69,7 @@ export function startPayment(db: Db, member: Member, sent: Record<string, unknow
   const { bill, mixed, noBalance } = groupNamed(db, group)
   const { title, amount, subject } = bill(db, member, fromJson(sent.data) ?? {})
 
-  const purse = toCents(balanceOf(db, member))
+  const purse = balanceOf(db, member)
   if (pay_type === balanceWay) {
     if (mixed) refuse('请选择第三方支付！')
     if (noBalance) refuse(noBalance)

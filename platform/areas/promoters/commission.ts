@@ -64,7 +64,7 @@ export function followOrder(db: Db, order: Order) {
     if (!record.base) record.state = -1
     else if (order.order_status === 4 && record.state === 0)
       Object.assign(record, { state: 1, accomplish_time: now() })
-    const num = (settled() - before) / 100
+    const num = settled() - before
     const remark = num > 0 ? '佣金结算' : '退款扣回'
     if (num)
       book(db, ofMember(record.member_id), { kind: 'brokerage', num, remark, undoes: num < 0 })

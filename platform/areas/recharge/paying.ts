@@ -15,7 +15,7 @@ export const recharge: PayGroup<null> = {
   },
   complete(db, _, { payer, outside }) {
     const bonus = rechargeBonus(db.rechargeOffers, outside)
-    changeAccount(db, payer, 'money', outside / 100, '余额充值')
-    if (bonus) changeAccount(db, payer, 'money', bonus / 100, '充值赠送')
+    changeAccount(db, payer, 'money', outside, '余额充值')
+    if (bonus) changeAccount(db, payer, 'money', bonus, '充值赠送')
   },
 }

@@ -128,10 +128,9 @@ export const redPacketsModule: Module = ({ db, get, form }) => {
         const others = packets.filter((each) => each !== packet)
         return packetRecord(Object.assign(packet, readPacket(call.body, packet.budget, others)))
       }
-      const yuan = readChoice(call.body.pay_money, options.pay_money.data, '活动预算')
-      const budget = toCents(yuan)
+      const budget = toCents(readChoice(call.body.pay_money, options.pay_money.data, '活动预算'))
       const fields = readPacket(call.body, budget, packets)
-      changeAccount(db, call.me(), 'money', -yuan, `红包活动：${fields.red_name}`)
+      changeAccount(db, call.me(), 'money', -budget, `红包活动：${fields.red_name}`)
       const paid = { merchant_id: call.myShop().id, budget, given: 0, pay_time: now() }
       return packetRecord(add(db.redPackets, { ...fields, ...paid }))
     },

@@ -53,7 +53,7 @@ export function askToWithdraw(db: Db, holder: Holder, applicant: Member, sent: S
     payment_date: 0,
     created_at: now(),
   })
-  book(db, holder, { kind: withdrawnKind(holder), num: -cash / 100, remark: '提现' })
+  book(db, holder, { kind: withdrawnKind(holder), num: -cash, remark: '提现' })
 }
 
 function decide(db: Db, id: unknown, verdict: Partial<Withdrawal>, title: string): Withdrawal {
@@ -70,12 +70,12 @@ export function acceptWithdrawal(db: Db, id: unknown) {
   const paid = decide(db, id, { state: 1, payment_date: now() }, '提现已到账')
   if (paid.account_type !== toBalance) return
   const applicant = findOrRefuse(db.members, paid.applicant_id)
-  changeAccount(db, applicant, 'money', paid.cash / 100, '提现至余额')
+  changeAccount(db, applicant, 'money', paid.cash, '提现至余额')
 }
 
 export function refuseWithdrawal(db: Db, id: unknown, reason: string) {
   const memo = text(reason) || refuse('请填写原因')
   const refused = decide(db, id, { state: -1, memo }, '提现未通过')
-  const num = refused.cash / 100
+  const num = refused.cash
   book(db, refused, { kind: withdrawnKind(refused), num, remark: '提现退回', undoes: true })
 }
