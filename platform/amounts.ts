@@ -9,6 +9,10 @@ export const toCents = (yuan: number | string) => Math.floor(Math.round(Number(y
 /** An amount as answers carry it: "12.50". */
 export const money = (cents: number) => (cents / 100).toFixed(2)
 
+/** Cents of a price for whoever holds a member card. */
+export const memberPrice = (cents: number, product: Pick<Product, 'member_discount'>) =>
+  Math.round((cents * (100 - product.member_discount)) / 100)
+
 /** The ways into checkout that the platform sells by. */
 export const itemTypes = [
   'buy_now',
@@ -67,7 +71,7 @@ export function linePrice(product: Product, sku: Sku, purchase: Purchase): LineP
     const step = product.ladder.filter((each) => each.num <= num).pop()
     if (step) unit = toCents(step.price)
   }
-  if (card) unit = Math.round((unit * (100 - product.member_discount)) / 100)
+  if (card) unit = memberPrice(unit, product)
   unit = agreed ?? unit
 
   // A presale's deposit stands in place of every other price.

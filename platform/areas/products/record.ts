@@ -1,5 +1,5 @@
 import type { Product as ProductRecord, ProductRow } from '../../../src/features/product/types'
-import { couponDiscount, toCents } from '../../amounts'
+import { couponDiscount, memberPrice, money, toCents } from '../../amounts'
 import { type AtLeast, mentions, now, text } from '../../core'
 import type { Db } from '../../db'
 import { readIds } from '../../fields'
@@ -77,7 +77,7 @@ export function productRow(db: Db, product: Product, day = '') {
     price: yuan(price),
     more_price_text: offered(product).some((sku) => sku.price > price) ? '起' : '',
     market_price: yuan(product.market_price),
-    member_discount_price: yuan((price * (100 - product.member_discount)) / 100),
+    member_discount_price: money(memberPrice(toCents(price), product)),
     coupon_after_money: off ? yuan(price - off / 100) : '0.00',
     coupon_after_label: off ? '券后' : '',
     presell_price: yuan(product.presell_price),
