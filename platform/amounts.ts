@@ -9,6 +9,9 @@ export const toCents = (yuan: number | string) => Math.floor(Math.round(Number(y
 /** An amount as answers carry it: "12.50". */
 export const money = (cents: number) => (cents / 100).toFixed(2)
 
+/** The same of a price that is kept in yuan. */
+export const yuanText = (yuan: number | string) => money(toCents(yuan))
+
 /** Cents of a price for whoever holds a member card. */
 export const memberPrice = (cents: number, product: Pick<Product, 'member_discount'>) =>
   Math.round((cents * (100 - product.member_discount)) / 100)

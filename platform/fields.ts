@@ -1,6 +1,6 @@
 import dayjs from 'dayjs'
 import { MOBILE } from '../src/utils/graceChecker'
-import { money, toCents } from './amounts'
+import { toCents, yuanText } from './amounts'
 import { dayOf, fromJson, refuse, text } from './core'
 
 // Readers for what a form sends as texts. Those that can refuse do so by the field's label.
@@ -42,7 +42,7 @@ export const typedCents = (sent: unknown, refusal: string) =>
 
 export function readMoneyText(sent: unknown, label: string) {
   if (!text(sent)) return ''
-  return /^\d{1,9}(\.\d*)?$/.test(text(sent)) ? money(toCents(text(sent))) : refuse(`${label}无效`)
+  return /^\d{1,9}(\.\d*)?$/.test(text(sent)) ? yuanText(text(sent)) : refuse(`${label}无效`)
 }
 
 /** A number that is not below 0, as a text; empty for none. */

@@ -1,3 +1,4 @@
+import { yuanText } from '../../amounts'
 import { DAY, dayOf } from '../../core'
 import { businessTypes, customerSources } from '../books/dictionaries'
 import { type Book, books } from '../books/samples'
@@ -55,7 +56,7 @@ export function samplePlan(book: Book, days: number, ampm: string, at: number): 
     location: book.title,
     ...(book.is_location && { guest_no: guests }),
     ...(isSmall && { table_id: ['0'], table: [book.multi_table[0].name] }),
-    money: price.toFixed(2),
+    money: yuanText(price),
     paid: (isPast ? price : price / 5).toFixed(2),
     source_id,
     source_name: customerSources[source_id],

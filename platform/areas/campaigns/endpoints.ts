@@ -1,6 +1,6 @@
 import * as shop from '../../../src/api/shop'
 import type { Combination, OfferRow } from '../../../src/features/campaign/types'
-import { money } from '../../amounts'
+import { money, toCents, yuanText } from '../../amounts'
 import { type AtLeast, type Call, findOrRefuse, type Module } from '../../core'
 import { findProducts, isOnSale, lowestPrice, productRecord, productRow } from '../products/record'
 import { bargainView, cut, startBargain } from './bargains'
@@ -30,7 +30,7 @@ export const campaignsModule: Module = ({ db, get, post }) => {
         ({
           product_id: product.id,
           max_num: product.max_buy,
-          ladder: { price: product.ladder[0].price.toFixed(2) },
+          ladder: { price: yuanText(product.ladder[0].price) },
           product: productRow(db, product),
         }) satisfies AtLeast<OfferRow>,
     ),
@@ -55,8 +55,8 @@ export const campaignsModule: Module = ({ db, get, post }) => {
     if (!found) return []
     const products = found.product_ids.map((id) => findOrRefuse(db.products, id))
     return {
-      price: found.price.toFixed(2),
-      original_price: products.reduce((sum, each) => sum + lowestPrice(each), 0).toFixed(2),
+      price: yuanText(found.price),
+      original_price: money(products.reduce((sum, each) => sum + toCents(lowestPrice(each)), 0)),
       combinationProduct: products.map((product) => ({
         status: isOnSale(db, product) ? 1 : 0,
         product: { ...productRecord(db, product, viewer), remark: '商品已下架' },

@@ -1,5 +1,5 @@
 import type { GroupOrder, GroupRow, GroupView } from '../../../src/features/campaign/types'
-import { money } from '../../amounts'
+import { money, yuanText } from '../../amounts'
 import { add, DAY, findOrRefuse, now, refuse, text } from '../../core'
 import type { Db } from '../../db'
 import { notify } from '../members/rules'
@@ -113,7 +113,7 @@ export function groupRow(db: Db, group: Group) {
     product_id: product.id,
     product_picture: product.picture,
     product_name: product.name,
-    price: (sku?.wholesale_price ?? 0).toFixed(2),
+    price: yuanText(sku?.wholesale_price ?? 0),
     end_time: group.end_time,
     total_number: group.total_number,
     number: paid(group).length,

@@ -1,4 +1,5 @@
 import dayjs from 'dayjs'
+import { yuanText } from '../../amounts'
 import type { Call } from '../../core'
 import type { Db } from '../../db'
 import { findProducts, productRow } from '../products/record'
@@ -21,7 +22,7 @@ export function campaignRows(
       {
         ...productRow(db, product),
         marketing_id: campaign.id,
-        marketing_price: campaign.price.toFixed(2),
+        marketing_price: yuanText(campaign.price),
         num,
         sales,
         product_stock,

@@ -1,4 +1,4 @@
-import { money, toCents } from '../../amounts'
+import { toCents, yuanText } from '../../amounts'
 import { now, refuse, text } from '../../core'
 import type { Db } from '../../db'
 import type { Order } from '../orders/samples'
@@ -62,7 +62,7 @@ export function campaignTerms(db: Db, product: Product, query: Record<string, st
       product_stock,
       discount: rateOf(campaign, product),
       decimal_reservation_number: 2,
-      min_money: money(toCents(campaign.price)),
+      min_money: yuanText(campaign.price),
     },
   }
 }

@@ -1,5 +1,5 @@
 import type { CardOffer, PayRule } from '../../../src/features/card/types'
-import { money, toCents } from '../../amounts'
+import { money, toCents, yuanText } from '../../amounts'
 import type { AtLeast } from '../../core'
 import type { Db } from '../../db'
 import { memberAccount } from '../accounts/record'
@@ -27,10 +27,10 @@ function ruleRecord(db: Db, card: MemberCard, rule: CardRule, viewer: Member | n
     agreeCode,
     back,
     verify,
-    price: money(toCents(price)),
+    price: yuanText(price),
     remark: spans[rule.validity],
     ...(price
-      ? { every: `${(price / days).toFixed(2)}元/天` }
+      ? { every: `${money(Math.round(toCents(price) / days))}元/天` }
       : { priceDisplay: 0, display: '免费' }),
     ...(!price && { footer: '仅限首次开通' }),
     ...(card.type === 2 && days > 365 && { coupon: trialCoupon(db, viewer) }),

@@ -1,6 +1,6 @@
 import * as shop from '../../../src/api/shop'
 import type { CartLine } from '../../../src/features/cart/lines'
-import { linePrice, money } from '../../amounts'
+import { linePrice, money, yuanText } from '../../amounts'
 import { type AtLeast, add, findOrRefuse, type Module, now, refuse, remove, text } from '../../core'
 import type { Db } from '../../db'
 import { readIds } from '../../fields'
@@ -217,8 +217,8 @@ export const cartModule: Module = ({ db, get, post }) => {
             id,
             name,
             picture,
-            plus_buy_discount: price.toFixed(2),
-            price: lowestPrice(product).toFixed(2),
+            plus_buy_discount: yuanText(price),
+            price: yuanText(lowestPrice(product)),
           }
         }),
       }))

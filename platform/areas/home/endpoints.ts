@@ -1,5 +1,6 @@
 import * as shop from '../../../src/api/shop'
 import type { HomeAnswer } from '../../../src/features/home/payload'
+import { yuanText } from '../../amounts'
 import {
   type AtLeast,
   type Call,
@@ -154,7 +155,7 @@ function contentOf(
     case 'QvHomeGroup':
       return rows((product) => product.ladder.length).map((row) => {
         const { num, price } = findOrRefuse(db.products, row.id).ladder[0]
-        return { ...row, num, marketing_price: price.toFixed(2) }
+        return { ...row, num, marketing_price: yuanText(price) }
       })
     case 'QvHomeDiscount':
       return campaignRows(db, 'discount', query)

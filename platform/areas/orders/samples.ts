@@ -1,5 +1,5 @@
 import dayjs from 'dayjs'
-import type { Amounts, ItemType, ShippingType } from '../../amounts'
+import { type Amounts, type ItemType, type ShippingType, toCents } from '../../amounts'
 import { DAY, now } from '../../core'
 import { products } from '../products/samples'
 import { bikes, newRental, type Rental, rentalLine } from '../rentals/samples'
@@ -249,7 +249,7 @@ export function orders(): Order[] {
   const line = ([productId, num, fields]: Bought): OrderLine => {
     const product = catalogue[productId - 1]
     const [sku] = product.sku
-    const price = Math.round(sku.price * 100)
+    const price = toCents(sku.price)
     return {
       id: ++lineId,
       product_id: product.id,

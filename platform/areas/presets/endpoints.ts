@@ -1,6 +1,6 @@
 import * as shop from '../../../src/api/shop'
 import type { Preset as PresetRecord } from '../../../src/features/preset/preset'
-import { toCents } from '../../amounts'
+import { money, toCents, yuanText } from '../../amounts'
 import {
   type AtLeast,
   add,
@@ -28,15 +28,15 @@ export const presetsModule: Module = ({ db, get, post, put }) => {
     db.presets.filter((preset) => worksFor(db, call.me(), preset.merchant_id))
 
   const record = (preset: Preset) => {
-    const total = (preset.price * toCents(preset.num)) / 100
+    const total = toCents(preset.price) * preset.num
     const { code, ...open } = preset
     return {
       ...open,
       company_id: preset.merchant_id,
       contract_id: preset.contract_id || '',
-      total_price: total.toFixed(2),
-      real_money: preset.real_money.toFixed(2),
-      money: (preset.real_money - total).toFixed(2),
+      total_price: money(total),
+      real_money: yuanText(preset.real_money),
+      money: money(toCents(preset.real_money) - total),
     } satisfies AtLeast<PresetRecord>
   }
   const answer = (preset: Preset) => ({

@@ -1,5 +1,6 @@
 import dayjs from 'dayjs'
 import * as shop from '../../../src/api/shop'
+import { yuanText } from '../../amounts'
 import { emit } from '../../area'
 import { add, findOrRefuse, type Module, now, refuse, text } from '../../core'
 import type { Db } from '../../db'
@@ -66,7 +67,7 @@ export const productsModule: Module = ({ db, get, post }) => {
     const addOn = offer?.products.find((each) => each.product_id === product.id)
     // As an add-on the product has one price; anywhere else it must not know of it.
     return addOn
-      ? { ...record, plus_buy_id: offer?.id, plus_buy_discount: addOn.price.toFixed(2) }
+      ? { ...record, plus_buy_id: offer?.id, plus_buy_discount: yuanText(addOn.price) }
       : record
   })
   get(shop.memberCardInfo, (call) => ({ memberInfo: memberInfo(call.me()) }))

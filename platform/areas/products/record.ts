@@ -1,5 +1,5 @@
 import type { Product as ProductRecord, ProductRow } from '../../../src/features/product/types'
-import { couponDiscount, memberPrice, money, toCents } from '../../amounts'
+import { couponDiscount, memberPrice, money, toCents, yuanText } from '../../amounts'
 import { type AtLeast, mentions, now, text } from '../../core'
 import type { Db } from '../../db'
 import { readIds } from '../../fields'
@@ -11,8 +11,6 @@ import type { Member } from '../members/samples'
 import { inArea, likes } from '../merchants/record'
 import type { Merchant } from '../merchants/samples'
 import type { Product, ProductCate } from './samples'
-
-const yuan = (amount: number) => amount.toFixed(2)
 
 /** What can be bought of a product, cheapest first. */
 const offered = (product: Product) =>
@@ -74,13 +72,13 @@ export function productRow(db: Db, product: Product, day = '') {
     merchant_id: product.merchant_id,
     merchant: { id: merchant.id, title: merchant.title },
     address_name: merchant.address_name,
-    price: yuan(price),
+    price: yuanText(price),
     more_price_text: offered(product).some((sku) => sku.price > price) ? '起' : '',
-    market_price: yuan(product.market_price),
+    market_price: yuanText(product.market_price),
     member_discount_price: money(memberPrice(toCents(price), product)),
-    coupon_after_money: off ? yuan(price - off / 100) : '0.00',
+    coupon_after_money: off ? money(toCents(price) - off) : '0.00',
     coupon_after_label: off ? '券后' : '',
-    presell_price: yuan(product.presell_price),
+    presell_price: yuanText(product.presell_price),
     presell_time: product.presell_time,
     is_open_presell: product.presell_price ? '1' : '0',
     point_exchange_type: product.point_exchange_type,
@@ -123,15 +121,15 @@ export function productRecord(db: Db, product: Product, viewer: Member | null) {
     phone: merchant.mobile,
     sku: offered(product).map(({ status: _, ...sku }) => ({
       ...sku,
-      price: yuan(sku.price),
-      wholesale_price: yuan(sku.wholesale_price),
+      price: yuanText(sku.price),
+      wholesale_price: yuanText(sku.wholesale_price),
     })),
     sku_id: choice?.id ?? 0,
     is_stock_visible: String(product.is_stock_visible),
     memberDiscount:
       viewer && holdsCard(viewer) && member_discount ? { discount: member_discount } : [],
     memberInfo: memberInfo(viewer),
-    marketing: ladder.length ? { ladder: { ...ladder[0], price: yuan(ladder[0].price) } } : [],
+    marketing: ladder.length ? { ladder: { ...ladder[0], price: yuanText(ladder[0].price) } } : [],
     coupon_platform: 0,
     coupons: couponTypesOf(db, product).map((type) => typeRecord(db, type, viewer)),
     evaluateStat: evaluateStat(db, product.id),
@@ -147,11 +145,11 @@ export const memberInfo = (viewer: Member | null) => ({
 
 function priceTable(product: Product): string {
   const rows = offered(product).map(
-    (sku) => `<tr><td>${sku.name || '标准'}</td><td>￥${yuan(sku.price)}</td></tr>`,
+    (sku) => `<tr><td>${sku.name || '标准'}</td><td>￥${yuanText(sku.price)}</td></tr>`,
   )
   const notes = [
     product.member_discount && `持会员卡再减${product.member_discount}%。`,
-    product.presell_price && `预售定金￥${yuan(product.presell_price)}，余款在服务前付清。`,
+    product.presell_price && `预售定金￥${yuanText(product.presell_price)}，余款在服务前付清。`,
     product.is_fleet &&
       `含${product.distance_limit}公里、${product.hour_limit}小时；超出每${product.distance}公里${product.distance_price}元，每小时${product.hour_price}元。`,
     product.point_exchange_type > 1 && `每${product.unit}可用${product.point_exchange}积分。`,

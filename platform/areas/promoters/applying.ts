@@ -1,3 +1,4 @@
+import { toCents } from '../../amounts'
 import { add, type Call, findOrRefuse, now, refuse, text } from '../../core'
 import type { Db } from '../../db'
 import { notify } from '../members/rules'
@@ -43,7 +44,7 @@ export function applyAsAgent(db: Db, call: Call) {
   refuseSecond(call.mine(db.agentApplications))
   const level = Number(call.body.regional_agent_level) as AgentLevel
   const { money } = agentLevels[level] ?? refuse('请选择代理级别')
-  if (salesOf(db, member).cents < money * 100) refuse('销售金额未达到申请所需金额')
+  if (salesOf(db, member).cents < toCents(money)) refuse('销售金额未达到申请所需金额')
   const place = address(Number(call.body.area_id))
   const agency = {
     level,

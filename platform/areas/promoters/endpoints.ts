@@ -1,5 +1,6 @@
 import dayjs from 'dayjs'
 import * as api from '../../../src/api/promoter'
+import { yuanText } from '../../amounts'
 import { type Call, type Module, refuse } from '../../core'
 import type { Db } from '../../db'
 import type { Member } from '../members/samples'
@@ -82,7 +83,7 @@ export const promotersModule: Module = ({ db, get, post }) => {
   get(api.regionalLevelConfig, () =>
     Object.fromEntries(
       Object.values(agentLevels).flatMap(({ key, money, award }) => [
-        [`${key}_money`, money.toFixed(2)],
+        [`${key}_money`, yuanText(money)],
         [`${key}_award`, award],
       ]),
     ),

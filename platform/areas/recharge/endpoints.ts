@@ -1,11 +1,12 @@
 import * as member from '../../../src/api/member'
+import { yuanText } from '../../amounts'
 import type { Module } from '../../core'
 
 export const rechargeModule: Module = ({ db, get }) => {
   get(member.rechargeConfigIndex, () =>
     db.rechargeOffers.map((offer) => ({
-      price: offer.price.toFixed(2),
-      give_price: offer.give_price.toFixed(2),
+      price: yuanText(offer.price),
+      give_price: yuanText(offer.give_price),
     })),
   )
 }

@@ -1,4 +1,5 @@
 import type { Course, SetMenu } from '../../../src/features/sheet/types'
+import { toCents } from '../../amounts'
 import { art } from '../../art'
 import { film } from '../files/film'
 
@@ -144,7 +145,7 @@ export function dishes(): StoredDish[] {
       title,
       cover: scene && art('food', `${scene}-${at}`),
       video: at ? '' : film,
-      price: Math.round(yuan * 100),
+      price: toCents(yuan),
       unit,
       description,
       isSingle: cate_id === EXTRAS,

@@ -4,7 +4,7 @@ import {
   type OwnProduct,
   type ProductFormAnswer,
 } from '../../../src/features/product/editor/types'
-import { money, toCents } from '../../amounts'
+import { toCents, yuanText } from '../../amounts'
 import {
   add,
   type Call,
@@ -130,8 +130,8 @@ function formOf(db: Db, shop: Merchant, product: Product): ProductFormAnswer {
       ...address(area_id || shop.area_id),
       ...Object.fromEntries(hire),
       id: product.id || '',
-      price: product.id ? money(toCents(lowestPrice(product))) : '',
-      market_price: product.market_price ? money(toCents(product.market_price)) : '',
+      price: product.id ? yuanText(lowestPrice(product)) : '',
+      market_price: product.market_price ? yuanText(product.market_price) : '',
       stock: product.id ? stockOf(product) : 9999,
       is_open_contract: product.contract_id ? 1 : 0,
       loaded_stock: stockOf(product),
@@ -154,7 +154,7 @@ export const productFormModule: Module = ({ db, get, form }) => {
         id: product.id,
         name: product.name,
         picture: product.picture,
-        price: money(toCents(lowestPrice(product))),
+        price: yuanText(lowestPrice(product)),
         product_status: product.product_status,
         created_at: product.create_at,
         updated_at: termsOf(db, product).updated_at || product.create_at,

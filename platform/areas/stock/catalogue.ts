@@ -1,3 +1,4 @@
+import { yuanText } from '../../amounts'
 import { type ArtKind, art } from '../../art'
 import type { ProductCate } from '../products/samples'
 
@@ -229,7 +230,7 @@ export const stockItems = (): StockItem[] =>
         name,
         unit,
         sketch,
-        price: price.toFixed(2),
+        price: yuanText(price),
         barcode: room ? String(6901230000001 + at) : '',
         stocks: room ? { [room]: stock } : {},
         total_sales: (at * 37) % 90,

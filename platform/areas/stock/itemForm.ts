@@ -1,6 +1,6 @@
 import { createProduct } from '../../../src/api/shop'
 import type { ItemFormAnswer } from '../../../src/features/items/itemForm'
-import { money, toCents } from '../../amounts'
+import { yuanText } from '../../amounts'
 import { add, type Call, findOrRefuse, inShop, type Module, refuse, text } from '../../core'
 import type { Db } from '../../db'
 import { readDecimal, readFlag, readPictures } from '../../fields'
@@ -49,8 +49,8 @@ function readItem(db: Db, shopId: number, sent: Call['body']): Partial<StockItem
       ? findOrRefuse(storeroomsOf(db, shopId), sent.storeroom_id, '小库不存在').id
       : 0,
     name: text(sent.name) || refuse('请填写标题'),
-    price: money(toCents(readDecimal(sent.price, '进货价') || refuse('请填写进货价'))),
-    market_price: market && money(toCents(market)),
+    price: yuanText(readDecimal(sent.price, '进货价') || refuse('请填写进货价')),
+    market_price: market && yuanText(market),
     warning_stock: Number(readDecimal(sent.warning_stock, '库存警告')),
     barcode: text(sent.barcode),
     unit: text(sent.unit),

@@ -1,4 +1,4 @@
-import { money, toCents } from '../../amounts'
+import { money, yuanText } from '../../amounts'
 import { emit } from '../../area'
 import { add, type Call, findOrRefuse, inShop, refuse, text, today } from '../../core'
 import type { Db } from '../../db'
@@ -24,7 +24,7 @@ export const WRITING: Record<number, Right> = {
   20: 'outlay.erpOutOrder',
 }
 
-const inYuan = (amount: string) => amount && money(toCents(amount))
+const inYuan = (amount: string) => amount && yuanText(amount)
 
 /** The booking, by any of its versions, that a shop's sheet is written for. */
 export function planOf(db: Db, shopId: number, id: unknown) {
