@@ -20,7 +20,7 @@ import { couponsFor, discountFor, typeOf } from '../coupons/rules'
 import { carriersOf, deliveryKinds, deliveryOf, freightOf, localTimes } from '../delivery/rules'
 import { balanceOf, changeAccount } from '../members/rules'
 import type { Member } from '../members/samples'
-import { payTime, receiveMoney, releaseLine, tellBuyer } from '../orders/rules'
+import { justPlaced, payTime, receiveMoney, releaseLine, tellBuyer } from '../orders/rules'
 import type { Order, OrderInvoice, OrderLine } from '../orders/samples'
 import { kilometres, type Position } from '../regions/rules'
 import {
@@ -166,12 +166,7 @@ function draft(
     staff_id: 0,
     is_deleted: 0,
     lines: [...lines, ...gifts].map((line, at) => ({ ...line, id: firstLine + at })),
-    created_at: now(),
-    close_time: now() + payTime,
-    pay_time: 0,
-    consign_time: 0,
-    sign_time: 0,
-    finish_time: 0,
+    ...justPlaced(),
   }
 }
 

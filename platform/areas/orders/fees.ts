@@ -1,8 +1,8 @@
-import { add, nextId, now } from '../../core'
+import { add, nextId } from '../../core'
 import type { Db } from '../../db'
 import { serial } from '../checkout/placing'
 import type { Member } from '../members/samples'
-import { payTime } from './rules'
+import { justPlaced } from './rules'
 import { type Order, plainLine, plainOrder } from './samples'
 
 interface Fee {
@@ -50,11 +50,6 @@ export function orderFee(db: Db, member: Member, fee: Fee): Order {
         money: amount,
       },
     ],
-    created_at: now(),
-    close_time: now() + payTime,
-    pay_time: 0,
-    consign_time: 0,
-    sign_time: 0,
-    finish_time: 0,
+    ...justPlaced(),
   })
 }

@@ -27,6 +27,16 @@ declare module '../../area' {
 
 /** How long an order waits for its payment, and a received one for complaints. */
 export const payTime = 30 * 60
+
+/** The times of an order that is placed now. */
+export const justPlaced = () => ({
+  created_at: now(),
+  close_time: now() + payTime,
+  pay_time: 0,
+  consign_time: 0,
+  sign_time: 0,
+  finish_time: 0,
+})
 const graceTime = 7 * DAY
 
 const back = { undoes: true }

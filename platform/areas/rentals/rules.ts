@@ -4,7 +4,7 @@ import type { Db } from '../../db'
 import { typedCents } from '../../fields'
 import { serial } from '../checkout/placing'
 import type { Member } from '../members/samples'
-import { finishOrder, payBack, payTime, tellBuyer } from '../orders/rules'
+import { finishOrder, justPlaced, payBack, tellBuyer } from '../orders/rules'
 import { type Order, plainLine, plainOrder } from '../orders/samples'
 import { type Bike, newRental, type Rental, rentalLine } from './samples'
 
@@ -50,12 +50,7 @@ export function placeRental(db: Db, member: Member, bike: Bike, message: string)
     isfleet: 2,
     rental: newRental(bike),
     lines: [{ ...plainLine(), ...rentalLine(bike), id, num: 1 }],
-    created_at: now(),
-    close_time: now() + payTime,
-    pay_time: 0,
-    consign_time: 0,
-    sign_time: 0,
-    finish_time: 0,
+    ...justPlaced(),
   })
 }
 
