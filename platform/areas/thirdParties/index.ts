@@ -1,6 +1,6 @@
 import type { Area } from '../../area'
 import type { Tables } from '../../db'
-import { outsideModule } from './endpoints'
+import { thirdPartiesModule } from './endpoints'
 import { bindings, grants, outsideAccounts } from './samples'
 
 const tables = { outsideAccounts, bindings, grants }
@@ -12,6 +12,6 @@ declare module '../../db' {
 export default {
   title: '第三方账号',
   tables,
-  endpoints: [outsideModule],
+  endpoints: [thirdPartiesModule],
   private: { member: { bindings: ['nickname', 'oauth_client_user_id'] } },
 } satisfies Area

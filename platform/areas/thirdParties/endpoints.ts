@@ -49,7 +49,7 @@ function ownPage(address: string): URL | undefined {
   return target.origin === site && !target.pathname.startsWith('//') ? target : undefined
 }
 
-export const outsideModule: Module = ({ db, get, post, del }) => {
+export const thirdPartiesModule: Module = ({ db, get, post, del }) => {
   post(signInApi.thirdPartyWechatOpenPlatform, ({ query }) => enter(db, query.code))
   post(signInApi.thirdPartyApple, ({ body }) => enter(db, body.identityToken))
   get(signInApi.wechatH5Login, ({ query }) => {
