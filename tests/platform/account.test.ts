@@ -5,19 +5,10 @@ import * as common from '../../src/api/common'
 import * as member from '../../src/api/member'
 import * as site from '../../src/api/signIn'
 import { platform } from '../setup'
+import { askWith } from './ask'
 
-async function ask(method: string, path: string, body?: object, token = '') {
-  const headers = { 'content-type': 'application/json', 'x-api-key': token }
-  const request = new Request(`http://localhost/api${path}`, {
-    method,
-    headers,
-    body: body && JSON.stringify(body),
-  })
-  const { code, message, data } = await (await platform.fetch(request)).json()
-  return { code, message, data }
-}
-const get = (path: string, token?: string) => ask('GET', path, undefined, token)
-const post = (path: string, body: object, token?: string) => ask('POST', path, body, token)
+const get = (path: string, token = '') => askWith(token, 'GET', path)
+const post = (path: string, body: object, token = '') => askWith(token, 'POST', path, body)
 
 async function signIn(id: number): Promise<string> {
   const mobile = `1380000000${id}`
@@ -103,8 +94,8 @@ test('what belongs to one member is closed to the next', async () => {
     get(`${member.opinionDetail}?id=${opinion.id}`, stranger),
     get(`${member.invoiceDetail}?id=1`, stranger),
     get(`${member.notifyRead}?notify_id=${notice.notify_id}`, stranger),
-    ask('PUT', `${member.memberUpdate}?id=1`, { nickname: '别人' }, stranger),
-    ask('DELETE', `${member.invoiceDel}?id=1`, {}, stranger),
+    askWith(stranger, 'PUT', `${member.memberUpdate}?id=1`, { nickname: '别人' }),
+    askWith(stranger, 'DELETE', `${member.invoiceDel}?id=1`, {}),
   ])
   expect(refused.map((answer) => answer.code)).toEqual([404, 404, 404, 403, 404])
 })

@@ -1,5 +1,4 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { signIn } from '../../platform/areas/members/record'
 import {
   answerRefund,
   friendPays,
@@ -14,24 +13,8 @@ import * as merchants from '../../src/api/merchants'
 import * as shop from '../../src/api/shop'
 import { moneyOf, pointsOf, topUp } from '../accounts'
 import { platform } from '../setup'
+import { ask } from './ask'
 
-const tokens = new WeakMap<object, string>()
-
-/** Asks as the member with this id. */
-async function ask(id: number, method: string, path: string, fields: object = {}) {
-  const me = platform.db.members[id - 1]
-  if (!tokens.has(me)) tokens.set(me, signIn(platform.db, me).access_token)
-  const inBody = method === 'POST' || method === 'PUT'
-  const texts = Object.entries(fields).map(([name, value]) => [name, String(value)])
-  const query = inBody ? '' : `?${new URLSearchParams(texts)}`
-  const request = new Request(`http://local/api${path}${query}`, {
-    method,
-    headers: { 'content-type': 'application/json', 'x-api-key': tokens.get(me) ?? '' },
-    body: inBody ? JSON.stringify(fields) : undefined,
-  })
-  const { code, message, data } = await (await platform.fetch(request)).json()
-  return { code, message, data }
-}
 const get = (path: string, fields?: object) => ask(1, 'GET', path, fields)
 const post = (path: string, fields?: object) => ask(1, 'POST', path, fields)
 

@@ -1,27 +1,12 @@
 import dayjs from 'dayjs'
 import { expect, test } from 'vitest'
 import { releaseSlot, takeSlot } from '../../platform/areas/books/slots'
-import { signIn } from '../../platform/areas/members/record'
 import * as common from '../../src/api/common'
 import * as merchants from '../../src/api/merchants'
 import * as shop from '../../src/api/shop'
 import { platform } from '../setup'
+import { ask } from './ask'
 
-/** Asks as the member with this id; 0 is a visitor. */
-async function ask(id: number, method: string, path: string, fields: object = {}) {
-  const member = platform.db.members.find((each) => each.id === id)
-  const query = method === 'POST' ? '' : `?${new URLSearchParams({ ...fields })}`
-  const request = new Request(`http://local/api${path}${query}`, {
-    method,
-    headers: {
-      'content-type': 'application/json',
-      'x-api-key': member ? signIn(platform.db, member).access_token : '',
-    },
-    body: method === 'POST' ? JSON.stringify(fields) : undefined,
-  })
-  const { code, message, data } = await (await platform.fetch(request)).json()
-  return { code, message, data }
-}
 const names = async (fields: object) =>
   (await ask(0, 'GET', shop.productList, fields)).data.map((row: { name: string }) => row.name)
 
