@@ -8,6 +8,7 @@ import { loadPage } from '@/load'
 import { registry } from '@/pages'
 import { $mRouter, $mStore } from '@/utils'
 import { signIn } from '../platform/areas/members/record'
+import { memberWith } from './samples'
 import { clearPage, pending, platform } from './setup'
 
 let app: VueApp | undefined
@@ -21,11 +22,7 @@ export interface OpenOptions {
 export async function open(route: string, { as }: OpenOptions = {}) {
   close()
   $mStore.logout()
-  if (as) {
-    const member = platform.db.members.find(({ mobile }) => mobile === as)
-    if (!member) throw new Error(`No sample member has the number ${as}`)
-    $mStore.login(signIn(platform.db, member))
-  }
+  if (as) $mStore.login(signIn(platform.db, memberWith(as)))
   const stack = startKit({ registry, load: loadPage, missing: NotAvailable })
   app = createApp(App)
   install(app)

@@ -1,4 +1,5 @@
 import { page, settled } from './app'
+import { last } from './samples'
 import { platform } from './setup'
 
 export function resize(width: number) {
@@ -6,7 +7,7 @@ export function resize(width: number) {
   dispatchEvent(new Event('resize'))
 }
 
-export const newest = () => platform.db.plans[platform.db.plans.length - 1]
+export const newest = () => last(platform.db.plans)
 export const field = (name: string) => page.all(`[name="${name}"]`)[0] as HTMLInputElement
 export async function fill(name: string, value: string) {
   field(name).value = value

@@ -12,12 +12,11 @@ import type { Order } from '../platform/areas/orders/samples'
 import { now } from '../platform/core'
 import { moneyOf, pointsOf } from './accounts'
 import { open, page, settled } from './app'
+import { last, member } from './samples'
 import { platform } from './setup'
 
 const [first, second] = ['13800000001', '13800000002']
 const at = (route: string, as?: string) => open(`/pages/marketing/${route}`, { as })
-const last = <T>(rows: T[]) => rows[rows.length - 1]
-const member = (id: number) => platform.db.members[id - 1]
 const campaign = (id: number) => platform.db.campaigns[id - 1]
 
 const pay = (order: Order) =>

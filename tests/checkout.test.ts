@@ -17,6 +17,7 @@ import { type Order, orders } from '../platform/areas/orders/samples'
 import { kilometres } from '../platform/areas/regions/rules'
 import { moneyOf, topUp } from './accounts'
 import { open, page, settled } from './app'
+import { memberWith } from './samples'
 import { faults, platform } from './setup'
 
 const shopper = '13800000001'
@@ -32,8 +33,6 @@ const checkout = (entries: CheckoutEntry[], as = shopper) =>
 
 const made = () => platform.db.orders.slice(orders().length)
 const order = (id: number) => platform.db.orders.find((each) => each.id === id) as Order
-const member = (mobile = shopper) =>
-  platform.db.members.find((each) => each.mobile === mobile) as (typeof platform.db.members)[0]
 const arrive = (path: string) => vi.waitFor(() => expect(page.path).toBe(path))
 const PAY = '/pages/user/money/pay'
 const RESULT = '/pages/user/money/success'
@@ -246,14 +245,14 @@ const payButton = () => page.all('.page-foot button')[0]
 test('a double tap pays once, also when the answer is lost', async () => {
   await payFor(11)
   loseAnswer(payCreate)
-  const before = moneyOf(member(rich))
+  const before = moneyOf(memberWith(rich))
   payButton().click()
   payButton().click()
   await arrive(RESULT)
   await settled()
   expect(page.text()).toContain('支付成功！')
   expect(order(11).receipts).toHaveLength(1)
-  expect(moneyOf(member(rich))).toBe(before - order(11).pay / 100)
+  expect(moneyOf(memberWith(rich))).toBe(before - order(11).pay / 100)
 })
 
 const cashier = () => vi.waitFor(() => expect(page.text()).toContain('演示收银台'))
@@ -371,7 +370,7 @@ test('who signs in after another finds nothing of theirs in the checkout', async
   $mStore.logout()
   $mRouter.push({ route: '/pages/set/about/about' })
   await settled()
-  $mStore.login(signIn(platform.db, member(rich)))
+  $mStore.login(signIn(platform.db, memberWith(rich)))
   await page.back()
   expect(page.text()).toContain('提交订单')
   expect(page.text()).not.toContain('湖南路')
@@ -431,7 +430,7 @@ test('a prepared banquet keeps its hall, asks for a missing place, and leaves th
   await arrive('/pages/staff/apply/presetting/detail')
 
   feast.is_location_required = 1
-  member().location = ''
+  memberWith(shopper).location = ''
   const [, { code, params }] = db.presets
   const link = withQuery('/pages/order/create/order', { data: params, mode: `ps**${code}` })
   await open(link, { as: shopper })

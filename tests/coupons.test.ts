@@ -8,6 +8,7 @@ import { $http } from '@/utils'
 import { findOrRefuse } from '../platform/core'
 import { moneyOf, topUp } from './accounts'
 import { open, page } from './app'
+import { last } from './samples'
 import { platform } from './setup'
 
 const [SHOPPER, OWNER] = ['13800000001', '13800000003']
@@ -129,7 +130,7 @@ test('a coupon for one day is spent at any time of it, once, on its products', a
   }
   await expect(buy(100)).rejects.toThrow('优惠券不可用')
   await buy(900)
-  expect(platform.db.orders[platform.db.orders.length - 1].pay).toBe(75000)
+  expect(last(platform.db.orders).pay).toBe(75000)
   await expect(buy(900, 2)).rejects.toThrow('优惠券不可用')
 })
 

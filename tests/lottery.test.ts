@@ -4,6 +4,7 @@ import { arrangeCells, refusalOf, walk, winnerOf } from '@/features/lottery/rule
 import { withQuery } from '@/kit'
 import { $http } from '@/utils'
 import { open, page, settled } from './app'
+import { last } from './samples'
 import { platform } from './setup'
 
 const as = '13800000001'
@@ -60,7 +61,7 @@ test('the light stops on what the platform drew, and the prize is ordered once',
   const checkout = withQuery('/pages/order/create/order', page.query ?? {})
   await page.tap('提交订单')
   const { orders } = platform.db
-  expect(orders[orders.length - 1]).toMatchObject({ amounts: { original: 3900, goods: 0 } })
+  expect(last(orders)).toMatchObject({ amounts: { original: 3900, goods: 0 } })
 
   await open('/pages/marketing/activity/my-lucky', { as })
   expect(page.text()).toContain('已领取')

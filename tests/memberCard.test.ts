@@ -3,16 +3,15 @@ import { singlePassContent } from '@/api/content'
 import { plainRule } from '@/features/card/rules'
 import { type Columns, firstMissing, type VerifyModel } from '@/features/verify/entries'
 import { handIn, reviewProof } from '../platform/areas/verifications/rules'
-import { findOrRefuse } from '../platform/core'
 import { moneyOf, topUp } from './accounts'
 import { open, page, settled } from './app'
+import { last, member } from './samples'
 import { faults, platform } from './setup'
 
 const [rich, single] = ['13800000002', '13800000006']
-const member = (id: number) => findOrRefuse(platform.db.members, id)
 const shows = (text: string) => vi.waitFor(() => expect(page.text()).toContain(text))
 const field = (label: string) => page.all(`[placeholder*="${label}"]`)[0] as HTMLInputElement
-const lastProof = () => platform.db.verifications[platform.db.verifications.length - 1]
+const lastProof = () => last(platform.db.verifications)
 
 const withClock = () => vi.useFakeTimers({ shouldAdvanceTime: true })
 afterEach(() => vi.useRealTimers())

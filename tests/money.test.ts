@@ -18,11 +18,11 @@ import {
 import { findOrRefuse } from '../platform/core'
 import { moneyOf, pointsOf } from './accounts'
 import { open, page, settled } from './app'
+import { last, member } from './samples'
 import { faults, platform } from './setup'
 
 const [rich, owner, promoting, newcomer] = [2, 3, 7, 9].map((id) => `1380000000${id}`)
-const member = (id: number) => findOrRefuse(platform.db.members, id)
-const lastId = (rows: { id: number }[]) => rows[rows.length - 1].id
+const lastId = (rows: { id: number }[]) => last(rows).id
 const shows = (text: string) => vi.waitFor(() => expect(page.text()).toContain(text))
 
 test.each([

@@ -7,6 +7,7 @@ import OptionSheet from '@/features/product/OptionSheet.vue'
 import { type SheetRow, useOptionSheet } from '@/features/product/useOptionSheet'
 import { readJson } from '@/utils'
 import { open, page, settled } from './app'
+import { productOf } from './samples'
 import { faults, platform } from './setup'
 
 const member = '13800000001'
@@ -30,11 +31,6 @@ vi.mock('@/kit/device/location', async (original) => ({
   choosePlace: async () => places.shift(),
 }))
 
-const productOf = (name: string) => {
-  const product = platform.db.products.find((each) => each.name.includes(name))
-  if (!product) throw new Error(`No sample product is called ${name}`)
-  return product
-}
 async function choose(name: string, as?: string) {
   await open('/pages/form/form', { as })
   await openSheet({ id: productOf(name).id })

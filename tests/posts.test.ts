@@ -5,12 +5,13 @@ import { pickImages, pickVideo } from '@/kit/device/media'
 import { $http, $mRouter, $mStore } from '@/utils'
 import { signIn } from '../platform/areas/members/record'
 import { open, page, settled } from './app'
+import { last } from './samples'
 import { faults, platform } from './setup'
 
 vi.mock('@/kit/device/media', () => ({ pickImages: vi.fn(), pickVideo: vi.fn() }))
 
 const [SHOPPER, OWNER, SINGLE] = ['13800000001', '13800000003', '13800000006']
-const newest = () => platform.db.articles[platform.db.articles.length - 1]
+const newest = () => last(platform.db.articles)
 const button = (label: string) => page.all(`[aria-label="${label}"]`)[0]
 const picked = (type: string, size = 1) => ({
   path: 'blob:x',

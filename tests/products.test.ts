@@ -7,14 +7,10 @@ import { readRoute, useStack } from '@/kit'
 import { $mHelper, $mRouter, $mStore, readJson } from '@/utils'
 import { signIn } from '../platform/areas/members/record'
 import { open, page, settled } from './app'
+import { productOf } from './samples'
 import { faults, platform } from './setup'
 
 const member = '13800000001'
-const productOf = (name: string) => {
-  const product = platform.db.products.find((each) => each.name.includes(name))
-  if (!product) throw new Error(`No sample product is called ${name}`)
-  return product
-}
 const names = () => page.all('.product-card h3').map((title) => title.textContent?.trim() ?? '')
 const listed = () => names().map(productOf)
 const lowest = (name: string) => Math.min(...productOf(name).sku.map(({ price }) => price))

@@ -6,13 +6,12 @@ import { storage, withQuery } from '@/kit'
 import { $http, $mStore } from '@/utils'
 import { memberRecord, signIn } from '../platform/areas/members/record'
 import { open, page, settled } from './app'
+import { memberWith } from './samples'
 import { faults, pending, platform } from './setup'
 
 const ME = '/pages/profile/profile'
 const shopper = '13800000001'
 const rich = '13800000002'
-const member = (mobile: string) =>
-  platform.db.members.find((each) => each.mobile === mobile) as (typeof platform.db.members)[0]
 
 test('a record that arrives after its member has left is shown to nobody', async () => {
   await open(ME, { as: rich })
@@ -25,12 +24,12 @@ test('a record that arrives after its member has left is shown to nobody', async
   const back = page.back()
   await vi.waitFor(() => expect(pending()).toBeGreaterThan(0))
   $mStore.logout()
-  answer(Response.json({ code: 200, data: memberRecord(platform.db, member(rich)) }))
+  answer(Response.json({ code: 200, data: memberRecord(platform.db, memberWith(rich)) }))
   await back
   expect(page.text()).toContain('登录/注册')
   expect(page.text()).not.toMatch(/嘉宁|20000|我的账户|签到/)
 
-  $mStore.login(signIn(platform.db, member(shopper)))
+  $mStore.login(signIn(platform.db, memberWith(shopper)))
   await settled()
   expect(page.text()).toMatch(/晓雨.*0\.00余额.*320积分/)
 })

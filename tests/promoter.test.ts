@@ -33,7 +33,6 @@ vi.mock('@/kit/device/location', async (original) => ({
 const [PROMOTER, SUPPLIER, NEWCOMER] = [7, 8, 9].map((last) => `1380000000${last}`)
 const POSTER = '/pages/distribution/spread/promote'
 const APPLICATION = '/pages/supplier/index/merchant'
-const last = <T>(rows: T[]) => rows[rows.length - 1]
 
 test("a poster's code leads into the promoter's team, and a paid order earns once", async () => {
   const { db } = platform

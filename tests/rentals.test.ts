@@ -8,6 +8,7 @@ import { $http } from '@/utils'
 import { add } from '../platform/core'
 import { moneyOf } from './accounts'
 import { open, page } from './app'
+import { last } from './samples'
 import { platform } from './setup'
 
 const [rider, staff] = ['13800000002', '13800000004']
@@ -59,7 +60,7 @@ test('a rental goes from the scanned code to a deposit that comes back once', as
   const before = moneyOf(payer)
   await open(scanned(90002), { as: rider })
   await page.tap('前往支付')
-  const order = platform.db.orders[platform.db.orders.length - 1]
+  const order = last(platform.db.orders)
   const desk = `/pages/cycle/order/detail?id=${order.id}`
 
   await open(desk, { as: staff })

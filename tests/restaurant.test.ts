@@ -5,6 +5,7 @@ import { storage } from '@/kit'
 import { $mConfig, $mRouter, $mStore } from '@/utils'
 import { signIn } from '../platform/areas/members/record'
 import { open, page, settled } from './app'
+import { last } from './samples'
 import { faults, platform } from './setup'
 
 const GUEST = { as: '13800000001' }
@@ -23,7 +24,6 @@ const control = (dish: string, label: string) =>
 const plus = (dish: string) => page.tap(control(dish, '增加'))
 const shown = (dish: string) => control(dish, '数量').value
 const openBasket = () => page.tap(page.all('.page-foot [aria-label="已选"]')[0])
-const last = <T>(rows: T[]) => rows[rows.length - 1]
 
 async function go(route: string) {
   $mRouter.reLaunch({ route })

@@ -23,7 +23,6 @@ const flip = (title: string) => {
   return page.tap(row?.querySelector('.van-switch') as Element)
 }
 const labelled = (label: string) => page.all(`[aria-label="${label}"]`)[0]
-const last = <T>(rows: T[]) => rows[rows.length - 1]
 
 test('a member applies, is refused, applies again, and sells a first product', async () => {
   const { db } = platform

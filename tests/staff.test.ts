@@ -6,6 +6,7 @@ import { allRights, READ, rightsOn } from '../platform/areas/bookings/rights'
 import { signIn } from '../platform/areas/members/record'
 import { worksFor } from '../platform/areas/staff/rules'
 import { open, page, settled } from './app'
+import { last } from './samples'
 import { faults, platform } from './setup'
 
 const OWNER = { as: '13800000003' }
@@ -78,7 +79,7 @@ test('an applicant is sent back with a reason, signs, and is taken on with one r
   Object.assign($mHelper.prePage()?.modelData as object, { sign: '/signature.png' })
   await page.back()
   await page.tap('提交')
-  expect(platform.db.staff[platform.db.staff.length - 1]).toMatchObject({
+  expect(last(platform.db.staff)).toMatchObject({
     status: 3,
     sign: '/signature.png',
   })

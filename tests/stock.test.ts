@@ -5,6 +5,7 @@ import { $mRouter } from '@/utils'
 import { storeSheet } from '../platform/areas/stock/saving'
 import { stockOf } from '../platform/areas/stock/storeroom'
 import { open, page, settled } from './app'
+import { last } from './samples'
 import { faults, platform } from './setup'
 
 const KEEPER = { as: '13800000004' }
@@ -22,7 +23,7 @@ const shown = (name: string) => within('.item-row', name, '数量').value
 const openBasket = () => page.tap(page.all('.page-foot [aria-label="已选"]')[0])
 const button = (text: string) =>
   page.all('button').find((each) => each.textContent?.trim() === text) as HTMLElement
-const newest = () => platform.db.stockSheets[platform.db.stockSheets.length - 1]
+const newest = () => last(platform.db.stockSheets)
 const item = (name: string) => platform.db.stockItems.filter((each) => each.name === name)[0]
 
 async function enter(field: HTMLElement, value: string) {

@@ -12,6 +12,7 @@ import * as member from '../../src/api/member'
 import * as merchants from '../../src/api/merchants'
 import * as shop from '../../src/api/shop'
 import { moneyOf, pointsOf, topUp } from '../accounts'
+import { last } from '../samples'
 import { platform } from '../setup'
 import { ask } from './ask'
 
@@ -21,7 +22,7 @@ const post = (path: string, fields?: object) => ask(1, 'POST', path, fields)
 const product = (id: number) => platform.db.products[id - 1]
 const me = () => platform.db.members[0]
 const order = (id: unknown) => platform.db.orders.find((each) => each.id === id) as Order
-const lastOrder = () => platform.db.orders[platform.db.orders.length - 1]
+const lastOrder = () => last(platform.db.orders)
 
 // What the pages hand over: cakes that are shipped, and a photographer for a day.
 const cakes = { type: 'buy_now', data: { sku_id: 3700, num: 2 }, shipping_type: 2, pickup_id: 1 }
