@@ -141,8 +141,7 @@ test('a view password is remembered as a digest, until it is changed', async () 
       expect(page.all('input')).toHaveLength(1)
       return page.all('input') as HTMLInputElement[]
     })
-    field.value = password
-    field.dispatchEvent(new Event('input'))
+    enter(field, password)
     await page.tap('确定')
   }
   const isShown = () => vi.waitFor(() => expect(page.text()).toContain('青年教师医护联谊'))

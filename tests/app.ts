@@ -1,4 +1,4 @@
-import { afterAll, vi } from 'vitest'
+import { afterAll, expect, vi } from 'vitest'
 import { createApp, nextTick, type App as VueApp } from 'vue'
 import App from '@/App.vue'
 import { install } from '@/install'
@@ -91,8 +91,7 @@ export const page = {
       `[data-page="${page.path}"] [placeholder*="${placeholder}"]`,
     )
     if (!field) throw new Error(`No field "${placeholder}"`)
-    field.value = value
-    field.dispatchEvent(new Event('input', { bubbles: true }))
+    enter(field, value)
     await nextTick()
   },
   async scrollToEnd() {
@@ -108,6 +107,26 @@ export const page = {
     await settled()
   },
 }
+
+/** Puts a text into a field, as typing does. */
+export function enter(field: Element, value: string) {
+  Object.assign(field, { value }).dispatchEvent(new Event('input', { bubbles: true }))
+}
+
+/** Opens another page above the one in view. */
+export function go(route: string) {
+  $mRouter.push({ route })
+  return settled()
+}
+
+/** Waits until this text stands on the page. */
+export const shows = (text: string) => vi.waitFor(() => expect(page.text()).toContain(text))
+
+export const labelled = (label: string) => page.all(`[aria-label="${label}"]`)[0]
+
+/** The first of these elements whose text holds `text`. */
+export const holding = (selector: string, text: string, within = page.all(selector)) =>
+  within.find((each) => each.textContent?.includes(text)) as HTMLElement
 
 function find(text: string): Element {
   const holds = (element: Element) => element.textContent?.replace(/\s+/g, ' ').trim() === text

@@ -1,7 +1,7 @@
 import dayjs from 'dayjs'
 import { describe, expect, test } from 'vitest'
 import { planBookTimeAdd, plans as plansUrl } from '@/api/shop'
-import { open, page } from './app'
+import { enter, open, page } from './app'
 import { faults, platform } from './setup'
 
 const OWNER = { as: '13800000003' }
@@ -21,8 +21,7 @@ const pickDay = (date: number) =>
   page.tap(page.all(`[aria-label^="${month.date(date).format('YYYY-MM-DD')}"]`)[0])
 const field = (name: string) => page.all(`form [name=${name}]`)[0] as HTMLInputElement
 function fill(name: string, value: string) {
-  field(name).value = value
-  field(name).dispatchEvent(new Event('input', { bubbles: true }))
+  enter(field(name), value)
 }
 const choosePart = (name: string) =>
   page.tap(page.all('form b').find((part) => part.textContent === name) as Element)

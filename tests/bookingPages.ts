@@ -1,4 +1,4 @@
-import { page, settled } from './app'
+import { enter, holding, page, settled } from './app'
 import { last } from './samples'
 import { platform } from './setup'
 
@@ -10,12 +10,9 @@ export function resize(width: number) {
 export const newest = () => last(platform.db.plans)
 export const field = (name: string) => page.all(`[name="${name}"]`)[0] as HTMLInputElement
 export async function fill(name: string, value: string) {
-  field(name).value = value
-  field(name).dispatchEvent(new Event('input', { bubbles: true }))
+  enter(field(name), value)
   await settled()
 }
-export const holding = (selector: string, text: string, within = page.all(selector)) =>
-  within.find((each) => each.textContent?.includes(text)) as HTMLElement
 export const buttonIn = (element: Element, text: string) =>
   holding('', text, [...element.querySelectorAll('button')])
 export const tapPart = (venue: string, part: string) =>

@@ -4,8 +4,8 @@ import { blankSearch, type Scope, scopeQuery } from '@/features/booking/calendar
 import { READ, viewOf } from '../platform/areas/bookings/rights'
 import { savePlan } from '../platform/areas/bookings/save'
 import { takeSlot } from '../platform/areas/books/slots'
-import { open, page } from './app'
-import { field, fill, holding, newest, resize, tapOnCard, tapPart } from './bookingPages'
+import { holding, open, page } from './app'
+import { field, fill, newest, resize, tapOnCard, tapPart } from './bookingPages'
 import { platform } from './setup'
 
 const PLAN = '/pages/staff/apply/plan'

@@ -6,7 +6,7 @@ import { storage, useStack } from '@/kit'
 import { record } from '@/kit/device/recorder'
 import { $mRouter } from '@/utils'
 import { agentSays } from '../platform/areas/chat/backstage'
-import { open, page, settled } from './app'
+import { labelled, open, page, settled, shows } from './app'
 import { faults, platform } from './setup'
 import { LocalSocket } from './socket'
 
@@ -21,8 +21,6 @@ const CHAT = '/pages/product/service/service'
 const title = () => useStack().current.value?.title.value
 const lines = () => page.all('[role="log"] article')
 const field = () => page.all('textarea')[0] as HTMLTextAreaElement
-const button = (label: string) => page.all(`[aria-label="${label}"]`)[0]
-const shown = (text: string) => vi.waitFor(() => expect(page.text()).toContain(text))
 async function pass(milliseconds: number) {
   await vi.advanceTimersByTimeAsync(milliseconds)
   await settled()
@@ -36,14 +34,14 @@ test('a member is served by the robot, then by an agent, and finds the older lin
   const sent = vi.spyOn(LocalSocket.prototype, 'send')
   const lastFrame = () => JSON.parse(sent.mock.lastCall?.[0] ?? '')
   await open('/pages/merchant/service/service?merchant_id=1', { as: MEMBER })
-  await shown('当前由机器人精灵为您服务')
-  await shown('周六见')
+  await shows('当前由机器人精灵为您服务')
+  await shows('周六见')
   expect([title(), lines().length]).toEqual(['机器人客服', 10])
   await page.pullDown()
-  await shown('五月的宴会厅')
+  await shows('五月的宴会厅')
 
   await write('<b>发票</b>')
-  await shown('申请开票')
+  await shows('申请开票')
   expect(page.text()).toContain('<b>发票</b>')
   expect([lastFrame().route, field().value]).toEqual(['rule.message', ''])
 
@@ -55,14 +53,14 @@ test('a member is served by the robot, then by an agent, and finds the older lin
     params: { content: '在吗', merchant_id: '1', type: 'text', member_id: 4 },
   })
 
-  await page.tap(button('更多'))
+  await page.tap(labelled('更多'))
   await page.tap('结束服务')
   expect([title(), lastFrame()]).toEqual(['机器人客服', { route: 'member.close' }])
 })
 
 test('a text that cannot go out stays in the field, and is not sent behind the back', async () => {
   await open(CHAT, { as: MEMBER })
-  await shown('当前由机器人精灵为您服务')
+  await shows('当前由机器人精灵为您服务')
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
   const refused = vi.spyOn(LocalSocket.prototype, 'dispatchEvent').mockImplementation(function (
     this: LocalSocket,
@@ -85,7 +83,7 @@ test('a text that cannot go out stays in the field, and is not sent behind the b
 
 test('without a network the service neither changes nor says so', async () => {
   await open(CHAT, { as: MEMBER })
-  await shown('当前由机器人精灵为您服务')
+  await shows('当前由机器人精灵为您服务')
   const onLine = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false)
   await page.tap('转人工')
   expect(page.text()).not.toContain('正在为您转接')
@@ -94,7 +92,7 @@ test('without a network the service neither changes nor says so', async () => {
   onLine.mockReturnValue(true)
   await page.tap('转人工')
   onLine.mockReturnValue(false)
-  await page.tap(button('更多'))
+  await page.tap(labelled('更多'))
   await page.tap('结束服务')
   expect(title()).toBe('人工客服')
   expect(page.text()).not.toContain('已结束')
@@ -102,32 +100,32 @@ test('without a network the service neither changes nor says so', async () => {
 
 test('all that was said while the network was gone can be read once it is back', async () => {
   await open(`${CHAT}?merchant_id=1`, { as: MEMBER })
-  await shown('周六见')
+  await shows('周六见')
   // The connection is dead, and nobody has told the phone.
   platform.db.chats.clear()
   for (let count = 1; count <= 12; count++) agentSays(platform.db, 1, 1, `第${count}句`)
   dispatchEvent(new Event('online'))
-  await shown('第12句')
+  await shows('第12句')
   await page.pullDown()
-  await shown('第1句')
+  await shows('第1句')
 })
 
 test("one shop's lines never show in another's chat", async () => {
   await open(`${CHAT}?merchant_id=1`, { as: MEMBER })
-  await shown('周六见')
+  await shows('周六见')
   $mRouter.push({ route: CHAT, query: { merchant_id: 2 } })
   await settled()
   agentSays(platform.db, 1, 1, '第一家店的话')
-  await shown('当前由机器人精灵为您服务')
+  await shows('当前由机器人精灵为您服务')
   expect(lines()).toEqual([])
   await page.back()
-  await shown('第一家店的话')
+  await shows('第一家店的话')
 })
 
 test('the contact page leads to an answer, and keeps its ways when it cannot be loaded', async () => {
   await open('/pages/product/service/index?merchant_id=1')
   await page.tap('2. 可以自带酒水吗？')
-  await shown('不收取开瓶费')
+  await shows('不收取开瓶费')
 
   faults.set('questions', () => Promise.reject(new TypeError('offline')))
   await open('/pages/merchant/service/list', { as: MEMBER })
@@ -181,7 +179,7 @@ test.each([
   await open('/pages/order/conversation')
   const own = () => page.all('article.flex-row-reverse').length
   const before = own()
-  await page.tap(button('语音'))
+  await page.tap(labelled('语音'))
   const strip = page.all('.touch-none')[0]
   strip.setPointerCapture = () => {}
   const touch = (kind: string, clientY = 700) =>

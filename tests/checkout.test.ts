@@ -16,7 +16,7 @@ import { closeOrder } from '../platform/areas/orders/rules'
 import { type Order, orders } from '../platform/areas/orders/samples'
 import { kilometres } from '../platform/areas/regions/rules'
 import { moneyOf, topUp } from './accounts'
-import { open, page, settled } from './app'
+import { enter, open, page, settled } from './app'
 import { memberWith } from './samples'
 import { faults, platform } from './setup'
 
@@ -226,8 +226,7 @@ test('a delivery kind, an invoice and a message belong to their own shop', async
   await page.tap('发票抬头: 晓雨文化工作室')
   await page.tap('会议服务')
   const [, message] = page.all('[placeholder*=备注]') as HTMLInputElement[]
-  message.value = '请带反光板'
-  message.dispatchEvent(new Event('input'))
+  enter(message, '请带反光板')
   await page.tap('提交订单')
   await arrive(PAY)
   const [first, second] = made()

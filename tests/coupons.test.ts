@@ -7,7 +7,7 @@ import { withQuery } from '@/kit'
 import { $http } from '@/utils'
 import { findOrRefuse } from '../platform/core'
 import { moneyOf, topUp } from './accounts'
-import { open, page } from './app'
+import { holding, open, page } from './app'
 import { last } from './samples'
 import { platform } from './setup'
 
@@ -33,8 +33,7 @@ const draft = {
 const create = async (fields = {}) =>
   (await $http.post<{ id: number }>(couponEditing, { ...draft, ...fields })).data.id
 const typeOf = (id: number) => platform.db.couponTypes.find((each) => each.id === id)
-const card = (title: string) =>
-  page.all('.coupon-card').find((each) => each.textContent?.includes(title)) as HTMLElement
+const card = (title: string) => holding('.coupon-card', title)
 const nameOf = (id: number) => platform.db.products.find((each) => each.id === id)?.name ?? ''
 
 test('a coupon for two products is received once, and both sides see it', async () => {

@@ -4,12 +4,11 @@ import { plainRule } from '@/features/card/rules'
 import { type Columns, firstMissing, type VerifyModel } from '@/features/verify/entries'
 import { handIn, reviewProof } from '../platform/areas/verifications/rules'
 import { moneyOf, topUp } from './accounts'
-import { open, page, settled } from './app'
+import { open, page, settled, shows } from './app'
 import { last, member } from './samples'
 import { faults, platform } from './setup'
 
 const [rich, single] = ['13800000002', '13800000006']
-const shows = (text: string) => vi.waitFor(() => expect(page.text()).toContain(text))
 const field = (label: string) => page.all(`[placeholder*="${label}"]`)[0] as HTMLInputElement
 const lastProof = () => last(platform.db.verifications)
 

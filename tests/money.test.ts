@@ -17,13 +17,12 @@ import {
 } from '../platform/areas/withdrawals/rules'
 import { findOrRefuse } from '../platform/core'
 import { moneyOf, pointsOf } from './accounts'
-import { open, page, settled } from './app'
+import { open, page, settled, shows } from './app'
 import { last, member } from './samples'
 import { faults, platform } from './setup'
 
 const [rich, owner, promoting, newcomer] = [2, 3, 7, 9].map((id) => `1380000000${id}`)
 const lastId = (rows: { id: number }[]) => last(rows).id
-const shows = (text: string) => vi.waitFor(() => expect(page.text()).toContain(text))
 
 test.each([
   ['99', 0],

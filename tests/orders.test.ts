@@ -12,7 +12,7 @@ import type { Order, OrderLine } from '@/features/order/types'
 import { useStack } from '@/kit'
 import { pickImages } from '@/kit/device/media'
 import type { Order as Stored } from '../platform/areas/orders/samples'
-import { open, page } from './app'
+import { enter, open, page } from './app'
 import { faults, platform } from './setup'
 
 vi.mock('@/kit/device/media', async (original) => ({
@@ -142,8 +142,7 @@ test('goods are received and rated; what was written about the others stays', as
     [cake, '很新鲜'],
     [stickers, '字迹清楚'],
   ] as const) {
-    field.value = text
-    field.dispatchEvent(new Event('input'))
+    enter(field, text)
   }
   const send = async () => {
     page.all('form')[0].dispatchEvent(new Event('submit', { cancelable: true }))

@@ -7,10 +7,10 @@ import { type Direction, isStopped, START, step } from '@/features/portal/deck/r
 import { zodiacsOf } from '@/features/portal/zodiac'
 import { storage, useStack } from '@/kit'
 import type { OpenPage } from '@/kit/stack'
-import { $mHelper, $mRouter, $mStore } from '@/utils'
+import { $mHelper, $mStore } from '@/utils'
 import { signIn } from '../platform/areas/members/record'
 import { notify } from '../platform/areas/members/rules'
-import { open, page, settled } from './app'
+import { go, holding, open, page, settled } from './app'
 import { faults, platform } from './setup'
 
 const PORTAL = '/pages/bedate/index'
@@ -20,13 +20,7 @@ const FUZHOU = { ...wholeCountry(), city: '福州市', cityName: '福州市', se
 const texts = (selector: string) => page.all(selector).map((each) => each.textContent?.trim())
 const names = () => texts('article h3 b')
 const inView = () => texts('[role=feed] [aria-current=true] h2')[0]
-const card = (name: string) =>
-  page.all('article').find((each) => each.textContent?.includes(name)) as Element
-
-async function push(route: string) {
-  $mRouter.push({ route })
-  await settled()
-}
+const card = (name: string) => holding('article', name)
 
 async function swipe(times = 1, key = 'ArrowDown') {
   for (let made = 0; made < times; made++) {
@@ -37,7 +31,7 @@ async function swipe(times = 1, key = 'ArrowDown') {
 
 test('two portals on the stack page each by itself, and a pane keeps its rows', async () => {
   await open(PORTAL)
-  await push(`${PORTAL}?index=0`)
+  await go(`${PORTAL}?index=0`)
   await page.scrollToEnd()
   await page.scrollToEnd()
   expect(names()).toHaveLength(26)

@@ -4,7 +4,7 @@ import { handBack } from '@/composables'
 import { pickImages, pickVideo } from '@/kit/device/media'
 import { $http, $mRouter, $mStore } from '@/utils'
 import { signIn } from '../platform/areas/members/record'
-import { open, page, settled } from './app'
+import { labelled, open, page, settled } from './app'
 import { last } from './samples'
 import { faults, platform } from './setup'
 
@@ -12,7 +12,6 @@ vi.mock('@/kit/device/media', () => ({ pickImages: vi.fn(), pickVideo: vi.fn() }
 
 const [SHOPPER, OWNER, SINGLE] = ['13800000001', '13800000003', '13800000006']
 const newest = () => last(platform.db.articles)
-const button = (label: string) => page.all(`[aria-label="${label}"]`)[0]
 const picked = (type: string, size = 1) => ({
   path: 'blob:x',
   file: new File(['x'], 'x', { type }),
@@ -44,7 +43,7 @@ test('a post whose video did not arrive waits until its author does without it',
 
 test('nine pictures and a video appear whole, or the post stays in the editor', async () => {
   await open('/pages/discover/person/mine', { as: SHOPPER })
-  await page.tap(button('发布'))
+  await page.tap(labelled('发布'))
   const before = newest()
   await publish()
   expect(page.toast()).toBe('内容不能为空')
@@ -55,7 +54,7 @@ test('nine pictures and a video appear whole, or the post stays in the editor', 
     faults.clear()
     return new Response('', { status: 502 })
   })
-  await page.tap(button('添加图片'))
+  await page.tap(labelled('添加图片'))
   await page.tap('视频')
   vi.mocked(pickVideo).mockResolvedValue(picked('video/mp4', 45_000_001))
   await page.tap('最多选择1个视频')
@@ -170,18 +169,18 @@ test('a single’s page keeps their name to itself, and a like there can be take
   expect(page.text()).not.toContain('苏婉清')
   expect(page.all('article')).toHaveLength(2)
   const likes = () => [
-    button('点赞').textContent?.trim(),
+    labelled('点赞').textContent?.trim(),
     platform.db.collects.filter((it) => it.member_id === 1 && it.topic_type === 'article').length,
   ]
-  await page.tap(button('点赞'))
+  await page.tap(labelled('点赞'))
   expect(likes()).toEqual(['1', 1])
-  await page.tap(button('点赞'))
+  await page.tap(labelled('点赞'))
   expect([...likes(), page.toast()]).toEqual(['0', 0, '取消收藏成功'])
 })
 
 test('a feed marks the likes of who is signed in now', async () => {
   await open('/pages/discover/index', { as: OWNER })
-  const isLiked = () => button('点赞').matches('.text-accent')
+  const isLiked = () => labelled('点赞').matches('.text-accent')
   expect(isLiked()).toBe(true)
   await page.tap(page.all('article footer button').pop() as Element)
   $mStore.login(signIn(platform.db, platform.db.members[0]))

@@ -25,7 +25,7 @@ const plus = (dish: string) => page.tap(control(dish, '增加'))
 const shown = (dish: string) => control(dish, '数量').value
 const openBasket = () => page.tap(page.all('.page-foot [aria-label="已选"]')[0])
 
-async function go(route: string) {
+async function relaunch(route: string) {
   $mRouter.reLaunch({ route })
   await settled()
 }
@@ -85,14 +85,14 @@ test.each([
 ])('the basket at %s', async (_, first, second, isKept) => {
   await open(`${MENU}?${first}`, WAITER)
   await plus('东坡肉')
-  await go(`${MENU}?${second}`)
+  await relaunch(`${MENU}?${second}`)
   expect(page.text()).toContain(isKept ? '已选:1种' : '已选:0种')
 })
 
 test("an open order's way of paying never becomes the type of a kitchen's sheet", async () => {
   await open('/pages/store/cook/oselect?mchid=1', WAITER)
   await plus('东坡肉')
-  await go(`${MENU}?mchid=1`)
+  await relaunch(`${MENU}?mchid=1`)
   await sitAt('8')
   await plus('松鼠鳜鱼')
   await page.tap('提交')
@@ -103,7 +103,7 @@ test("another table's dishes come along only when asked, and go with the sign-in
   await open(`${MENU}?mchid=1`, GUEST)
   await sitAt('8')
   await plus('东坡肉')
-  await go(`${MENU}?mchid=1`)
+  await relaunch(`${MENU}?mchid=1`)
   await sitAt('9')
   await page.tap('重新点菜')
   await vi.waitFor(() => expect(shown('东坡肉')).toBe('0'))
@@ -122,7 +122,7 @@ test("a changed sheet keeps its table, and leaves the guest's own basket alone",
   await page.back()
   await plus('蟹粉小笼')
 
-  await go(`${SHEET}?mid=1&display=cook&id=${sheet.id}`)
+  await relaunch(`${SHEET}?mid=1&display=cook&id=${sheet.id}`)
   await page.tap('修改')
   expect([shown('东坡肉'), shown('蟹粉小笼')]).toEqual(['1', '0'])
   await page.tap(control('东坡肉', '减少'))

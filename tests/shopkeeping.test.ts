@@ -5,24 +5,19 @@ import { createProduct, productCateEdit } from '@/api/shop'
 import type { ShopCate } from '@/features/merchant/cates'
 import { productChecks } from '@/features/product/editor/rules'
 import { withQuery } from '@/kit'
-import { $http, $mRouter, isOne } from '@/utils'
+import { $http, isOne } from '@/utils'
 import { lastCode } from '../platform/areas/members/backstage'
 import { actions } from '../platform/areas/shopkeeping/backstage'
-import { open, page, settled } from './app'
+import { labelled, open, page, settled } from './app'
 import { faults, platform } from './setup'
 
 const [SHOPPER, OWNER, STAFF, NEWCOMER] = [1, 3, 4, 9].map((last) => `1380000000${last}`)
 const [accept, refuse] = actions
 
-const go = (route: string) => {
-  $mRouter.push({ route })
-  return settled()
-}
 const flip = (title: string) => {
   const row = page.all('.van-cell').find((each) => each.textContent?.trim() === title)
   return page.tap(row?.querySelector('.van-switch') as Element)
 }
-const labelled = (label: string) => page.all(`[aria-label="${label}"]`)[0]
 
 test('a member applies, is refused, applies again, and sells a first product', async () => {
   const { db } = platform

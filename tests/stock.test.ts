@@ -4,7 +4,7 @@ import type { BasketLine } from '@/features/items/types'
 import { $mRouter } from '@/utils'
 import { storeSheet } from '../platform/areas/stock/saving'
 import { stockOf } from '../platform/areas/stock/storeroom'
-import { open, page, settled } from './app'
+import { enter, open, page, settled } from './app'
 import { last } from './samples'
 import { faults, platform } from './setup'
 
@@ -26,9 +26,9 @@ const button = (text: string) =>
 const newest = () => last(platform.db.stockSheets)
 const item = (name: string) => platform.db.stockItems.filter((each) => each.name === name)[0]
 
-async function enter(field: HTMLElement, value: string) {
-  Object.assign(field, { value })
-  for (const event of ['input', 'blur']) field.dispatchEvent(new Event(event))
+async function enterAndLeave(field: HTMLElement, value: string) {
+  enter(field, value)
+  field.dispatchEvent(new Event('blur'))
   await settled()
 }
 async function tapTwice(text: string) {
@@ -50,7 +50,7 @@ test.each<[Partial<BasketLine>, string]>([
 test('a request is saved once, signed once, and leaves the store as its sheet says', async () => {
   await open(`${PICKER}?mchid=1`, KEEPER)
   const before = platform.db.stockSheets.length
-  await enter(within('.item-row', '金色竹节椅', '数量'), '19')
+  await enterAndLeave(within('.item-row', '金色竹节椅', '数量'), '19')
   await plus('金色竹节椅')
   await openBasket()
   await page.tap('手动添加')
@@ -113,8 +113,8 @@ test('a reopened sheet shows its own numbers, is approved anew, and leaves no pi
   await page.tap('修改')
   expect(shown('金色竹节椅')).toBe('200')
   await plus('金色竹节椅')
-  await enter(within('.item-row', '路引花柱', '数量'), '0')
-  await enter(within('.item-row', 'LED帕灯', '数量'), '')
+  await enterAndLeave(within('.item-row', '路引花柱', '数量'), '0')
+  await enterAndLeave(within('.item-row', 'LED帕灯', '数量'), '')
   expect(shown('LED帕灯')).toBe('16')
   await openBasket()
   await page.tap('选')
@@ -160,9 +160,9 @@ test("a voucher takes the supplier's prices, a line for every tap, and exact sum
   await plus('背景喷绘')
   await plus('尤加利叶')
   await openBasket()
-  await enter(page.all('[placeholder="宽"]')[0], '2.5')
-  await enter(page.all('[placeholder="长"]')[0], '4')
-  await enter(within('.picked-line', '尤加利叶', '数量'), '3')
+  await enterAndLeave(page.all('[placeholder="宽"]')[0], '2.5')
+  await enterAndLeave(page.all('[placeholder="长"]')[0], '4')
+  await enterAndLeave(within('.picked-line', '尤加利叶', '数量'), '3')
   expect(page.text()).toContain('已选:3种项目，总数:5，合计:224.70元')
   await page.tap('付款单')
   await page.tap('保存')
