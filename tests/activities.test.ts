@@ -136,7 +136,7 @@ test('the organiser alone finds and reviews applicants; the inner remark stays t
 
 test('a view password is remembered as a digest, until it is changed', async () => {
   const route = '/pages/dating/index?cate_id=7'
-  async function enter(password: string) {
+  async function enterAs(password: string) {
     const [field] = await vi.waitFor(() => {
       expect(page.all('input')).toHaveLength(1)
       return page.all('input') as HTMLInputElement[]
@@ -147,16 +147,16 @@ test('a view password is remembered as a digest, until it is changed', async () 
   const isShown = () => vi.waitFor(() => expect(page.text()).toContain('青年教师医护联谊'))
 
   await open(route)
-  await enter('0000')
+  await enterAs('0000')
   expect(page.text()).toContain('输入有误')
-  await enter('5201')
+  await enterAs('5201')
   await isShown()
   expect(storage.get('cate_7')).not.toContain('5201')
   await open(route)
   await isShown()
   platform.db.activityCates[6].password = '1314'
   await page.pullDown()
-  await enter('1314')
+  await enterAs('1314')
   await isShown()
 })
 

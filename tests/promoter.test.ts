@@ -20,6 +20,7 @@ import { changeSetting } from '../platform/areas/settings/backstage'
 import { availableTo } from '../platform/areas/withdrawals/rules'
 import { topUp } from './accounts'
 import { open, page, settled } from './app'
+import { last } from './samples'
 import { platform } from './setup'
 
 vi.mock('@/features/promoter/poster/draw', () => ({ drawPoster: vi.fn(async () => 'poster.jpg') }))

@@ -8,7 +8,8 @@ import { withQuery } from '@/kit'
 import { $http, isOne } from '@/utils'
 import { lastCode } from '../platform/areas/members/backstage'
 import { actions } from '../platform/areas/shopkeeping/backstage'
-import { labelled, open, page, settled } from './app'
+import { go, labelled, open, page, settled } from './app'
+import { last } from './samples'
 import { faults, platform } from './setup'
 
 const [SHOPPER, OWNER, STAFF, NEWCOMER] = [1, 3, 4, 9].map((last) => `1380000000${last}`)

@@ -1,4 +1,3 @@
-import * as api from '../../../src/api/member'
 import type { Area } from '../../area'
 import { add, now } from '../../core'
 import type { Tables } from '../../db'
