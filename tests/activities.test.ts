@@ -5,7 +5,7 @@ import { storedArea, wholeCountry } from '@/features/area/areas'
 import { storeSplitArea } from '@/features/area/splitArea'
 import { storage } from '@/kit'
 import { $http } from '@/utils'
-import { open, page } from './app'
+import { enter, open, page } from './app'
 import { faults, platform } from './setup'
 
 const [SHOPPER, ORGANISER, SINGLE] = ['13800000002', '13800000005', '13800000006']
@@ -136,7 +136,7 @@ test('the organiser alone finds and reviews applicants; the inner remark stays t
 
 test('a view password is remembered as a digest, until it is changed', async () => {
   const route = '/pages/dating/index?cate_id=7'
-  async function enterAs(password: string) {
+  async function givePassword(password: string) {
     const [field] = await vi.waitFor(() => {
       expect(page.all('input')).toHaveLength(1)
       return page.all('input') as HTMLInputElement[]
@@ -147,16 +147,16 @@ test('a view password is remembered as a digest, until it is changed', async () 
   const isShown = () => vi.waitFor(() => expect(page.text()).toContain('青年教师医护联谊'))
 
   await open(route)
-  await enterAs('0000')
+  await givePassword('0000')
   expect(page.text()).toContain('输入有误')
-  await enterAs('5201')
+  await givePassword('5201')
   await isShown()
   expect(storage.get('cate_7')).not.toContain('5201')
   await open(route)
   await isShown()
   platform.db.activityCates[6].password = '1314'
   await page.pullDown()
-  await enterAs('1314')
+  await givePassword('1314')
   await isShown()
 })
 

@@ -31,7 +31,7 @@ vi.mock('@/kit/device/location', async (original) => ({
   choosePlace: async () => ({ name: '夫子庙', latitude: 32.02, longitude: 118.79 }),
 }))
 
-const [PROMOTER, SUPPLIER, NEWCOMER] = [7, 8, 9].map((last) => `1380000000${last}`)
+const [PROMOTER, SUPPLIER, NEWCOMER] = [7, 8, 9].map((id) => `1380000000${id}`)
 const POSTER = '/pages/distribution/spread/promote'
 const APPLICATION = '/pages/supplier/index/merchant'
 

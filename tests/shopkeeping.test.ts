@@ -12,7 +12,7 @@ import { go, labelled, open, page, settled } from './app'
 import { last } from './samples'
 import { faults, platform } from './setup'
 
-const [SHOPPER, OWNER, STAFF, NEWCOMER] = [1, 3, 4, 9].map((last) => `1380000000${last}`)
+const [SHOPPER, OWNER, STAFF, NEWCOMER] = [1, 3, 4, 9].map((id) => `1380000000${id}`)
 const [accept, refuse] = actions
 
 const flip = (title: string) => {
@@ -216,7 +216,7 @@ test('a change made while another is on its way does not undo it', async () => {
   const { put } = $http
   let release = () => {}
   const slow = vi.spyOn($http, 'put').mockImplementationOnce(async (url, body) => {
-    await new Promise<void>((go) => (release = go))
+    await new Promise<void>((resolve) => (release = resolve))
     return put(url, body)
   })
   await page.type('请填写', '小雨点')
