@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { lunarDay } from '@/components/qv-calendar/lunar'
-import { addMonths, extendRange, fullDay, makeMonth } from '@/components/qv-calendar/month'
+import { addMonths, extendRange, makeMonth } from '@/components/qv-calendar/month'
+import { fullDay } from '@/utils/days'
 
 test('a month names its days, their lunar texts, marks and limits', () => {
   const marks = [{ date: '2025-7-26', info: '满', data: { full: true } }]

@@ -33,6 +33,11 @@ export function formatTime(time: number | string): string {
 export const formatDate = (time: unknown, form = 'YYYY-MM-DD HH:mm') =>
   Number(time) ? dayjs(Number(time) * 1000).format(form) : ''
 
+export const formatDay = (time: unknown) => formatDate(time, 'YYYY-MM-DD')
+
+/** Date and time to the second. */
+export const formatExactly = (time: unknown) => formatDate(time, 'YYYY-MM-DD HH:mm:ss')
+
 /** The server sends an empty record as an empty list. */
 // biome-ignore lint/suspicious/noExplicitAny: records of any kind pass through
 export function formatData(value: any): any {

@@ -1,7 +1,18 @@
+import { dateOf, dayBounds, formatDay, formatExactly, fullDay, secondsUntil } from '@/utils'
+
 export { $mAssetsPath } from './assetsPath'
 export { $mConfig } from './config'
 export { $mConstDataConfig } from './constData'
-export { formatData, formatDate, formatMoney, formatTime, keepTwoDecimal } from './filters'
+export { dateOf, dayBounds, fullDay, secondsUntil } from './days'
+export {
+  formatData,
+  formatDate,
+  formatDay,
+  formatExactly,
+  formatMoney,
+  formatTime,
+  keepTwoDecimal,
+} from './filters'
 export { $mFormRule } from './formRule'
 export { $mGraceChecker } from './graceChecker'
 export { $mHelper } from './helper'

@@ -1,3 +1,4 @@
+import { fullDay, pad } from '@/utils/days'
 import { type LunarDay, lunarDay } from './lunar'
 
 /** A mark of the server: on which day, its short text, and data that goes back with the choice. */
@@ -26,21 +27,6 @@ export interface MonthOptions {
   selected?: readonly CalendarMark[]
   startDate?: string
   endDate?: string
-}
-
-const pad = (number: number | string) => String(number).padStart(2, '0')
-
-/** "2025-6-8" as "2025-06-08", so that days compare as texts; today for an empty text. */
-export function fullDay(day?: string): string {
-  if (day) return day.slice(0, 10).split('-').map(pad).join('-')
-  const now = new Date()
-  return [now.getFullYear(), now.getMonth() + 1, now.getDate()].map(pad).join('-')
-}
-
-/** Midnight of a day; a text alone would be read as midnight in Greenwich. */
-export function dateOf(day: string): Date {
-  const [year, month, date] = day.split('-').map(Number)
-  return new Date(year, month - 1, date)
 }
 
 /** "2025-06" some months on or back. */

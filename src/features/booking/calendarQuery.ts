@@ -1,5 +1,5 @@
-import { dayBounds } from '@/features/plan/slots'
 import type { Id, Num } from '@/utils'
+import { dayBounds } from '@/utils'
 import type { Venue } from './types'
 
 /** What the advanced search asks for. */

@@ -1,4 +1,4 @@
-import { dayBounds } from '@/features/plan/slots'
+import { dayBounds } from '@/utils'
 import { asList, asRecord, copyOf, type Id, isOne, readJson, sameId } from '@/utils/values'
 import type { Plan, PlanDraft, PlanOptions, Venue, VenueBook } from './types'
 

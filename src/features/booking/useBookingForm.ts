@@ -3,7 +3,7 @@ import { authorizedPlanEdit } from '@/api/shop'
 import { type EditFormOptions, onMemberChange, useEditForm } from '@/composables'
 import { useMemberPage } from '@/features/signIn/requireMember'
 import { useQuery } from '@/kit'
-import { $http, formatDate, passOver, sameId } from '@/utils'
+import { $http, formatDay, passOver, sameId } from '@/utils'
 import type { Route } from '@/utils/router'
 import { blankDraft, dayChecks, draftOf, onVenues } from './draft'
 import { provideBooking } from './fields'
@@ -73,7 +73,7 @@ export function useBookingForm<
   const model: Ref<T> = form.model
   provideBooking({ model, book, record: 'model' })
 
-  const day = computed(() => formatDate(model.value.date_time, 'YYYY-MM-DD'))
+  const day = computed(() => formatDay(model.value.date_time))
 
   const pickerRoute = computed<Route>(() => {
     const { multi_location_name: venues, ampm } = model.value

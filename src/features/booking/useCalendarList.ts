@@ -1,8 +1,8 @@
 import { computed, type Ref, ref, shallowRef, type WatchSource } from 'vue'
 import type { CalendarPick } from '@/components/qv-calendar/index.vue'
-import { fullDay } from '@/components/qv-calendar/month'
 import { onMemberChange, type PagedListSettings, usePagedList } from '@/composables'
 import { usePage, useQuery } from '@/kit'
+import { fullDay } from '@/utils'
 import { blankSearch, type Scope, scopeQuery } from './calendarQuery'
 import type { CalendarListData } from './types'
 

@@ -1,8 +1,8 @@
 import { computed, type Ref, ref, shallowReactive } from 'vue'
 import { handBack, onMemberChange } from '@/composables'
-import { dayBounds, type PlanSlot } from '@/features/plan/slots'
+import type { PlanSlot } from '@/features/plan/slots'
 import { useQuery, useStack } from '@/kit'
-import { $mHelper, type Id, int, sameId } from '@/utils'
+import { $mHelper, dayBounds, type Id, int, sameId } from '@/utils'
 import { atTime, onVenues, venueIds, venueOf, venuesIn, withoutStatus } from './draft'
 import type { PlanDraft, Venue, VenueBook } from './types'
 

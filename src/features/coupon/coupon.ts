@@ -1,6 +1,6 @@
 import type { Facts } from '@/components/fact-rows/fact'
 import type { TagKind } from '@/components/uni-tag/kinds'
-import { formatDate, int, isOne, type Num, sameId } from '@/utils'
+import { formatDate, formatDay, formatExactly, int, isOne, type Num, sameId } from '@/utils'
 
 /** A coupon that can be taken or is held, as every list of them shows it. */
 export interface Coupon {
@@ -56,12 +56,12 @@ export interface GivenCoupon extends Coupon {
 
 export const isPartly = ({ range_type }: Coupon) => int(range_type) === 2
 
-export function couponTerm(coupon: Coupon, format = 'YYYY-MM-DD'): string {
+export function couponTerm(coupon: Coupon, format = formatDay): string {
   const { term_of_validity_type, fixed_term, start_time, end_time } = coupon
   if (isOne(term_of_validity_type)) return `领取之日起${fixed_term}天内有效`
-  const start = formatDate(start_time, format)
+  const start = format(start_time)
   if (sameId(start_time, end_time)) return `限${start}当日使用`
-  return `使用时间：${start} - ${formatDate(end_time, format)}`
+  return `使用时间：${start} - ${format(end_time)}`
 }
 
 export const couponCondition = ({ at_least }: Coupon) => `满${at_least ?? 0}可用`
@@ -69,7 +69,6 @@ export const couponCondition = ({ at_least }: Coupon) => `满${at_least ?? 0}可
 const cap = ({ max_fetch }: Coupon) => int(max_fetch) > 0 && `每人限领${max_fetch}`
 const remainder = ({ percentage }: Coupon) => Number(percentage) > 0 && `剩余${percentage}%`
 const words = (...parts: (string | false)[]) => parts.filter(Boolean).join(' ')
-const EXACTLY = 'YYYY-MM-DD HH:mm:ss'
 
 /** Its term; where it applies, how many one may take and how many are left. */
 export const couponLines = (coupon: Coupon) => [
@@ -84,7 +83,7 @@ export const heldCouponLines = ({ couponType: type, ...held }: HeldCoupon, isUse
 
 /** Its shop is also told that none are left: the server then sends the text "0". */
 export const ownCouponLines = (type: Coupon) => [
-  couponTerm(type, EXACTLY),
+  couponTerm(type, formatExactly),
   words(
     isPartly(type) ? '部分商品使用' : '全场商品使用',
     cap(type),
@@ -93,7 +92,7 @@ export const ownCouponLines = (type: Coupon) => [
 ]
 
 export const givenCouponLines = ({ fetch_time, use_time, ...coupon }: GivenCoupon) => [
-  couponTerm(coupon, EXACTLY),
+  couponTerm(coupon, formatExactly),
   ...(fetch_time ? [`领取时间:${fetch_time}`] : []),
   ...(use_time ? [`使用时间:${use_time}`] : []),
 ]
@@ -107,7 +106,7 @@ export type HiddenFacts = Partial<
 export function couponFacts(coupon: Coupon, hide: HiddenFacts = {}): Facts {
   const line = (field: keyof HiddenFacts, label: string, value: string) =>
     !isOne(hide[field]) && { label, value }
-  const period = [coupon.start_time, coupon.end_time].map((time) => formatDate(time, 'YYYY-MM-DD'))
+  const period = [coupon.start_time, coupon.end_time].map(formatDay)
   return [
     line('range_type', '使用限制', isPartly(coupon) ? '部分商品' : '全部商品'),
     { label: '使用条件', value: `满 ${coupon.at_least} 使用` },

@@ -1,6 +1,6 @@
 import { saveBooking } from '@/features/booking/requests'
 import type { Plan } from '@/features/booking/types'
-import { dayBounds } from '@/features/plan/slots'
+import { dayBounds } from '@/utils'
 import { int } from '@/utils/values'
 import type { GroupDraft, GroupOrder } from './types'
 

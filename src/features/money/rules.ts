@@ -2,8 +2,6 @@ import type { Status } from '@/components/status-tag/status'
 import { formatDate, int, keepTwoDecimal, type Num, toCents } from '@/utils'
 import type { BankAccount, RechargeOffer, Withdrawal } from './types'
 
-/** The time of a movement, to the second. */
-export const exactTime = (time: unknown) => formatDate(time, 'YYYY-MM-DD HH:mm:ss')
 /** The same where a line is shared with other things. */
 export const shortTime = (time: unknown) => formatDate(time, 'YY/MM/DD HH:mm:ss')
 

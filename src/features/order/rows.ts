@@ -1,18 +1,17 @@
 import { type Fact, kept, money } from '@/components/fact-rows/fact'
 import { invoiceKind } from '@/features/invoice/titles'
-import { formatDate, formatMoney, int, isOne, keepTwoDecimal } from '@/utils'
+import { formatExactly, formatMoney, int, isOne, keepTwoDecimal } from '@/utils'
 import type { Side } from './kinds'
 import { filterShippingType, invoiceOf, pickupOf } from './rules'
 import type { Marketing, Order, OrderLine, Parcel } from './types'
 
 export const above0 = (amount: unknown) => Number(amount) > 0
-const exactTime = (time: unknown) => formatDate(time, 'YYYY-MM-DD HH:mm:ss')
 
 export function orderFacts(order: Order, side: Side = 'buyer'): Fact[] {
   const { point, point_money, payment_explain, company_name, coupon } = order
   const byPoints = payment_explain === '积分兑换'
   const delivery = filterShippingType(order.shipping_type)
-  const created = exactTime(order.created_at)
+  const created = formatExactly(order.created_at)
   return kept([
     { label: '订单号', value: order.order_sn, copy: true },
     !!created && { label: '订单创建时间', value: created },
@@ -113,6 +112,6 @@ export function orderTimeLine(order: Order): { value: string; time: string }[] {
   ]
   return steps
     .filter(([time]) => int(time))
-    .map(([time, value]) => ({ value, time: exactTime(time) }))
+    .map(([time, value]) => ({ value, time: formatExactly(time) }))
     .reverse()
 }

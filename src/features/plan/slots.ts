@@ -57,13 +57,3 @@ export function slotStatus(slot: PlanSlot, free = '可定'): string {
 export function isFilled(slots: readonly PlanSlot[], index: number, chosen: number): boolean {
   return index === chosen || (index > chosen && index - chosen < int(slots[index]?.mn))
 }
-
-/** A day's bounds as requests carry them: Unix seconds of its first and last second, local time. */
-export function dayBounds(day: string | Date) {
-  // Texts are read as local days; the browser would take "2025-06-18" for midnight in Greenwich.
-  const date = typeof day === 'string' ? new Date(day.replace(/-/g, '/')) : new Date(day)
-  return {
-    start_time: Math.floor(date.setHours(0, 0, 0, 0) / 1000),
-    end_time: Math.floor(date.setHours(23, 59, 59, 0) / 1000),
-  }
-}

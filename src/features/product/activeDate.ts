@@ -1,5 +1,5 @@
-import { fullDay } from '@/components/qv-calendar/month'
 import { storage } from '@/kit'
+import { fullDay } from '@/utils'
 
 const KEY = 'activeDate'
 

@@ -1,4 +1,5 @@
 import type { Facts } from '@/components/fact-rows/fact'
+import { formatExactly } from '@/utils'
 import { formatDate } from '@/utils/filters'
 import { can, type Rights } from '@/utils/rights'
 import type { Route } from '@/utils/router'
@@ -54,7 +55,7 @@ export function signatures(
   on: 'card' | 'page',
   labels: Partial<Record<Signer, string>> = {},
 ): Facts {
-  const [colon, form] = on === 'page' ? [':', 'YYYY-MM-DD HH:mm:ss'] : ['', 'YYYY-MM-DD HH:mm']
+  const [colon, format] = on === 'page' ? [':', formatExactly] : ['', formatDate]
   const steps = [
     [labels.creater ?? '经办人:', sheet.creater, sheet.created_at],
     ['审批人:', sheet.signer, sheet.signed_at],
@@ -66,7 +67,7 @@ export function signatures(
   ] as const
   return steps.map(
     ([label, name, time], at) =>
-      (!!name || !at) && { label, value: `${name ?? ''} ${formatDate(time, form)}`.trim() },
+      (!!name || !at) && { label, value: `${name ?? ''} ${format(time)}`.trim() },
   )
 }
 

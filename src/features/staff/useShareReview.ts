@@ -1,7 +1,6 @@
 import { computed } from 'vue'
-import { dayBounds } from '@/features/plan/slots'
 import { useQuery, withQuery } from '@/kit'
-import { $http, type Id, isOne, type Num } from '@/utils'
+import { $http, dayBounds, type Id, isOne, type Num } from '@/utils'
 import { type Reviewed, type ReviewOptions, useReview } from './useReview'
 
 export interface Sharing {
