@@ -3,6 +3,9 @@ import type { RuleItem, RuleSet } from './formRule'
 /** A mobile number, also with the country's code. */
 export const MOBILE = /^(?:(?:\+|00)86)?1[3-9]\d{9}$/
 
+/** For a form's `checks`. */
+export const wrongMobile = (mobile = '') => !MOBILE.test(mobile) && '请输入正确的手机号码'
+
 /** 15 digits in the old form; 18 characters end with a check digit, "X" for ten. */
 function isIdentityCard(text: string): boolean {
   if (/^\d{15}$/.test(text)) return true
@@ -23,17 +26,22 @@ const checks: Record<RuleItem['checkType'], (text: string, rule: string) => bool
   },
 }
 
+/** For a form's `checks`: the message of the first rule that the record breaks. */
+export function brokenRule(record: object, rules: RuleSet): string | undefined {
+  const values = record as Record<string, unknown>
+  return rules.find(
+    ({ name, checkType, checkRule }) => !checks[checkType](String(values[name] ?? ''), checkRule),
+  )?.errorMsg
+}
+
 /** Tests a form's values before they are sent. */
 export const $mGraceChecker = {
   /** the message of the last failure */
   error: '',
 
   check(record: object, rules: RuleSet): boolean {
-    const values = record as Record<string, unknown>
-    const failed = rules.find(
-      ({ name, checkType, checkRule }) => !checks[checkType](String(values[name] ?? ''), checkRule),
-    )
-    if (failed) this.error = failed.errorMsg
-    return !failed
+    const message = brokenRule(record, rules)
+    if (message) this.error = message
+    return !message
   },
 }

@@ -1,4 +1,13 @@
-import { dateOf, dayBounds, formatDay, formatExactly, fullDay, secondsUntil } from '@/utils'
+import {
+  brokenRule,
+  dateOf,
+  dayBounds,
+  formatDay,
+  formatExactly,
+  fullDay,
+  secondsUntil,
+  wrongMobile,
+} from '@/utils'
 
 export { $mAssetsPath } from './assetsPath'
 export { $mConfig } from './config'
@@ -14,7 +23,7 @@ export {
   keepTwoDecimal,
 } from './filters'
 export { $mFormRule } from './formRule'
-export { $mGraceChecker } from './graceChecker'
+export { $mGraceChecker, brokenRule, wrongMobile } from './graceChecker'
 export { $mHelper } from './helper'
 export { $http, HttpError, passOver } from './http'
 export { $jaqim } from './jaqim'

@@ -3,7 +3,7 @@ import type { RegionValue } from '@/components/qv-pick-regions/useRegion'
 import { useDraft, useRecord } from '@/composables'
 import { useMemberPage } from '@/features/signIn/requireMember'
 import { withQuery } from '@/kit'
-import { $http, $mGraceChecker, $mHelper, type Id, passOver } from '@/utils'
+import { $http, $mHelper, brokenRule, type Id, passOver } from '@/utils'
 import type { RuleSet } from '@/utils/formRule'
 
 export const DETAILS_SAVED = '恭喜您, 资料修改成功!'
@@ -41,8 +41,7 @@ export function useDetails<T extends DetailsRecord>(options: DetailsOptions<T>) 
   const profile = useRecord<T>({ load: () => $http.get(options.url), reloadOn: 'show' })
   const { record } = profile
 
-  const refusalOf = (fields: Partial<T>) =>
-    !$mGraceChecker.check({ ...record.value, ...fields }, options.rule) && $mGraceChecker.error
+  const refusalOf = (fields: Partial<T>) => brokenRule({ ...record.value, ...fields }, options.rule)
 
   let last: Promise<unknown> = Promise.resolve()
   /** One save after the other: each carries the whole record, and would undo the one beside it. */

@@ -1,5 +1,5 @@
 import type { Status } from '@/components/status-tag/status'
-import { MOBILE } from '@/utils/graceChecker'
+import { wrongMobile } from '@/utils'
 import { asList, type Id, int, type Num } from '@/utils/values'
 
 export const blankApplication = () => ({
@@ -51,7 +51,7 @@ export const isRefused = (application?: ShopApplication | null) => int(applicati
 export const applicationChecks = (form: ApplicationForm, isIndividual?: boolean) => [
   !form.cate && !form.hangye.trim() && (isIndividual ? '请选职业' : '请选职业或手动填写'),
   !form.title.trim() && '请填写称呼',
-  !MOBILE.test(form.mobile) && '请输入正确的手机号码',
+  wrongMobile(form.mobile),
   form.password !== form.re_pass && '两次输入的密码不一致',
 ]
 

@@ -6,7 +6,8 @@ import type { BankAccount, RechargeOffer, Withdrawal } from './types'
 export const shortTime = (time: unknown) => formatDate(time, 'YY/MM/DD HH:mm:ss')
 
 /** A sum of money that somebody could pay: above 0, in whole cents. */
-export const isAmount = (typed: Num) => /^\d*\.?\d{0,2}$/.test(String(typed)) && Number(typed) > 0
+export const isPositiveAmount = (typed: Num) =>
+  /^\d*\.?\d{0,2}$/.test(String(typed)) && Number(typed) > 0
 
 /** The bonus of the dearest offer that an amount reaches. */
 export const bonusOf = (offers: readonly RechargeOffer[], amount: Num): Num =>
@@ -26,7 +27,7 @@ export const accountHolder = ({ realname, branch_bank_name, mobile }: BankAccoun
 /** Why this amount can't be withdrawn; nothing when it can. */
 export function withdrawalObstacle(typed: string, lowest: Num, available: Num): string | undefined {
   if (!typed) return '请输入提现金额'
-  if (!isAmount(typed)) return '请输入正确的提现金额'
+  if (!isPositiveAmount(typed)) return '请输入正确的提现金额'
   if (toCents(typed) < toCents(lowest)) return `至少提现${keepTwoDecimal(lowest)}元`
   if (toCents(typed) > toCents(available)) return '超出可提现金额'
   return undefined

@@ -2,7 +2,7 @@ import { computed } from 'vue'
 import { registerByPass } from '@/api/signIn'
 import { useEditForm, useFormSettings } from '@/composables'
 import { storage, useQuery } from '@/kit'
-import { $mFormRule, $mGraceChecker, $mHelper, $mStore } from '@/utils'
+import { $mFormRule, $mHelper, $mStore, brokenRule } from '@/utils'
 import { findPromoCode } from './promoCode'
 import { useSmsCode } from './useSmsCode'
 
@@ -35,7 +35,7 @@ export function useRegister({ needsName, onRefused, done }: RegisterOptions) {
       $mStore.globalConfig.closeRegister && '暂未开放注册，敬请期待～',
       !$mStore.globalConfig.appAgreementDefaultSelect && '请勾选同意注册协议，即可注册哦',
       needsName && !form.nickname.trim() && '请您填写姓名',
-      !$mGraceChecker.check(form, $mFormRule.registerRule) && $mGraceChecker.error,
+      brokenRule(form, $mFormRule.registerRule),
       form.password !== form.password_repetition && '两次输入的密码不一致',
     ],
     url: registerByPass,
