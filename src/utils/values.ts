@@ -18,6 +18,13 @@ export const toFlag = (value: unknown) => (isOne(value) ? 1 : 0)
 
 export const sameId = (a: unknown, b: unknown) => String(a ?? '') === String(b ?? '')
 
+export const hasId = (ids: readonly unknown[] | undefined, id: unknown) =>
+  !!ids?.some((each) => sameId(each, id))
+
+/** The choices with one more, or without it where it was among them. */
+export const toggledIn = <T>(chosen: readonly T[], one: T): T[] =>
+  hasId(chosen, one) ? chosen.filter((each) => !sameId(each, one)) : [...chosen, one]
+
 /** The record, or an empty one for what is none. */
 export function asRecord<T = Record<string, unknown>>(value: unknown): T {
   return (value && typeof value === 'object' && !Array.isArray(value) ? value : {}) as T

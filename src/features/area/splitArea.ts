@@ -1,5 +1,5 @@
 import { storage } from '@/kit'
-import { isOne } from '@/utils/values'
+import { toFlag } from '@/utils'
 import { type Area, WHOLE_COUNTRY, wholeCountry } from './areas'
 
 /** The area of the activity and store lists is kept apart from the shopper's, a key for each field. */
@@ -17,7 +17,7 @@ const KEYS = Object.entries({
 export function storedSplitArea(): Area {
   if (!storage.get('cityName')) return wholeCountry()
   const fields = Object.fromEntries(KEYS.map(([field, key]) => [field, storage.get(key) ?? '']))
-  const area: Area = { ...wholeCountry(), ...fields, is_menual: isOne(fields.is_menual) ? 1 : 0 }
+  const area: Area = { ...wholeCountry(), ...fields, is_menual: toFlag(fields.is_menual) }
   if (area.cityName !== WHOLE_COUNTRY) area.select_type = area.is_menual ? 2 : 0
   return area
 }

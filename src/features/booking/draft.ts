@@ -1,5 +1,5 @@
-import { dayBounds } from '@/utils'
-import { asList, asRecord, copyOf, type Id, isOne, readJson, sameId } from '@/utils/values'
+import { dayBounds, toFlag } from '@/utils'
+import { asList, asRecord, copyOf, type Id, readJson, sameId } from '@/utils/values'
 import type { Plan, PlanDraft, PlanOptions, Venue, VenueBook } from './types'
 
 /** A new booking holds its time part. */
@@ -65,8 +65,8 @@ export function toBody<T extends PlanDraft>({ ampms: _, ...draft }: T & { ampms?
   const venues = draft.multi_location_name
   return {
     ...draft,
-    status: isOne(draft.status) ? 1 : 0,
-    location_status: isOne(draft.location_status) ? 1 : 0,
+    status: toFlag(draft.status),
+    location_status: toFlag(draft.location_status),
     multi_location_name: venues.length > 1 ? venues : [],
   }
 }

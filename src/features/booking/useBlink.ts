@@ -1,5 +1,5 @@
 import { onUnmounted, shallowRef } from 'vue'
-import { type Id, sameId } from '@/utils'
+import { hasId, type Id } from '@/utils'
 
 /** The animation runs twice for 0.8 s. */
 const BLINK_MS = 1610
@@ -17,5 +17,5 @@ export function useBlink() {
       lit.value = []
     }, BLINK_MS)
   }
-  return { light, isLit: (id: Id) => lit.value.some((each) => sameId(each, id)) }
+  return { light, isLit: (id: Id) => hasId(lit.value, id) }
 }

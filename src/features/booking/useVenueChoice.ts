@@ -2,7 +2,7 @@ import { computed, type Ref, ref, shallowReactive } from 'vue'
 import { handBack, onMemberChange } from '@/composables'
 import type { PlanSlot } from '@/features/plan/slots'
 import { useQuery, useStack } from '@/kit'
-import { $mHelper, dayBounds, type Id, int, sameId } from '@/utils'
+import { $mHelper, dayBounds, hasId, type Id, int, sameId } from '@/utils'
 import { atTime, onVenues, venueIds, venueOf, venuesIn, withoutStatus } from './draft'
 import type { PlanDraft, Venue, VenueBook } from './types'
 
@@ -32,7 +32,7 @@ export function useVenueChoice(draft: Ref<PlanDraft>, day: Readonly<Ref<string>>
     return bookOf(id) ?? { id, merchant_id, title }
   })
 
-  const has = (id: Id) => venueIds(draft.value).some((each) => sameId(each, id))
+  const has = (id: Id) => hasId(venueIds(draft.value), id)
 
   function setVenues(chosen: Venue[]) {
     const fields = chosen.length && onVenues(draft.value, chosen, bookOf(chosen[0].id))

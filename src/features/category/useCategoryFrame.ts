@@ -104,7 +104,7 @@ export function useCategoryFrame<
       return loaded
     },
     rows: options.cates ?? (({ list }) => asList<Cate>(list)),
-    size: Number.POSITIVE_INFINITY,
+    size: Infinity,
     moreOn: 'call',
     pullDown: false,
     keep(data) {

@@ -1,3 +1,4 @@
+import { hasId } from '@/utils'
 import { int, isOne, sameId } from '@/utils/values'
 import type {
   Block,
@@ -118,7 +119,7 @@ function keepOptions(options?: BlockOptions, before?: BlockOptions) {
     const allowed = gift.gift_list?.ids
     const kept = before.gift.selected_ids
       .map((id, at) => ({ id, name: before.gift?.selected_names[at] ?? '' }))
-      .filter(({ id }) => !allowed || allowed.some((each) => sameId(each, id)))
+      .filter(({ id }) => !allowed || hasId(allowed, id))
     gift.selected_ids = kept.map(({ id }) => id)
     gift.selected_names = kept.map(({ name }) => name)
   }

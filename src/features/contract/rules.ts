@@ -1,5 +1,5 @@
 import type { Status } from '@/components/status-tag/status'
-import { copyOf, int, isOne, type Num } from '@/utils'
+import { copyOf, int, isOne, type Num, toFlag } from '@/utils'
 import {
   blankContract,
   type Contract,
@@ -41,7 +41,7 @@ export const isOpen = (contract: Contract, party: Party) => isOne(contract[`stat
 export function readContract(sent: Partial<Contract>): Contract {
   const contract = { ...blankContract(), ...copyOf(sent) }
   for (const flag of ['status', 'status_a', 'status_b'] as const)
-    contract[flag] = isOne(contract[flag]) ? 1 : 0
+    contract[flag] = toFlag(contract[flag])
   return contract
 }
 

@@ -5,7 +5,17 @@ import { orderPayMapDetail } from '@/api/merchants'
 import { useBusy, usePoll, useRecord } from '@/composables'
 import { staffCodeOf } from '@/features/rental/staffCode'
 import { storage, useQuery, withQuery } from '@/kit'
-import { $http, $mHelper, $mPayment, $mRouter, $mStore, asRecord, formatMoney, int } from '@/utils'
+import {
+  $http,
+  $mHelper,
+  $mPayment,
+  $mRouter,
+  $mStore,
+  asRecord,
+  formatMoney,
+  int,
+  isOne,
+} from '@/utils'
 import { HttpError } from '@/utils/http'
 import type { PayType } from '@/utils/payment'
 import type { UserInfo } from '@/utils/store'
@@ -133,7 +143,7 @@ export function usePayPage({ isOpen = false }: PayPageOptions = {}) {
     })
   watch(is_contract_done, (isDone) => isDone && catchUp())
 
-  const isPayable = computed(() => !!order.value && int(order.value.payable ?? 1) === 1)
+  const isPayable = computed(() => !!order.value && isOne(order.value.payable ?? 1))
   /** What staff scan to let an order be paid. */
   const staffCode = computed(() => {
     if (isOpen || !order.value || isPayable.value || int(order.value.contract_count)) return ''

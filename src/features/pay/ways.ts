@@ -1,4 +1,4 @@
-import { $mPayment, int } from '@/utils'
+import { $mPayment, int, isOne } from '@/utils'
 import type { PayType } from '@/utils/payment'
 import type { PayOrder } from './types'
 
@@ -17,14 +17,14 @@ export interface PayRow {
 /** The ways that the site has switched on. Who pays by a code of the staff has no use of a balance. */
 export function payRows(settings: Record<string, unknown>, balance: string | false): PayRow[] {
   const rows: (PayRow | false)[] = [
-    int(settings.order_wechat_pay) === 1 && {
+    isOne(settings.order_wechat_pay) && {
       code: 1,
       title: '微信支付',
       note: '推荐使用微信支付',
       icon: 'i-tabler-brand-wechat',
       color: '#07a35a',
     },
-    int(settings.order_ali_pay) === 1 &&
+    isOne(settings.order_ali_pay) &&
       !$mPayment.isWechat() && {
         code: 2,
         title: '支付宝支付',

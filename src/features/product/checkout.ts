@@ -1,5 +1,5 @@
 import { requireMember } from '@/features/signIn/requireMember'
-import { $mRouter, type Id, int } from '@/utils'
+import { $mRouter, type Id, int, isOne } from '@/utils'
 import type { OptionChoice, Product } from './types'
 
 /** Ways into checkout that the platform sells by. */
@@ -50,7 +50,7 @@ export function buyEntry(
         ampm: planTime,
         isplan,
         isfleet,
-        ...(int(istable) === 1 && { istable: 1, table }),
+        ...(isOne(istable) && { istable: 1, table }),
       },
       ...fields,
     },

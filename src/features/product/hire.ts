@@ -1,4 +1,5 @@
 import { storage } from '@/kit'
+import { isOne } from '@/utils'
 import { asRecord, int, type Num, readJson } from '@/utils/values'
 import type { Product } from './types'
 
@@ -56,5 +57,5 @@ export function hourFee({ hour_limit, hour_price }: Product, hours: number, coun
 
 /** Most spare tables that may be prepared for a number of tables. */
 export function mostSpareTables({ is_table, table_rate }: Product, tables: number): number {
-  return int(is_table) === 1 && int(table_rate) > 0 ? Math.floor(tables / int(table_rate)) : 0
+  return isOne(is_table) && int(table_rate) > 0 ? Math.floor(tables / int(table_rate)) : 0
 }

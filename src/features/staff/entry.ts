@@ -1,6 +1,6 @@
 import type { Option } from '@/components/option'
 import type { Status } from '@/components/status-tag/status'
-import { asList, asRecord, type Id, int, type Num } from '@/utils'
+import { asList, asRecord, type Id, int, type Num, toggledIn } from '@/utils'
 
 /** One person's post at one shop, from application to leaving. */
 export interface StaffEntry {
@@ -80,7 +80,6 @@ export const chosenIn = ({ auth }: StaffEntry, group: string) =>
 
 /** The entry's rights with this one given, or taken away. */
 export function toggled(entry: StaffEntry, group: string, code: string) {
-  const chosen = chosenIn(entry, group)
-  const next = chosen.includes(code) ? chosen.filter((each) => each !== code) : [...chosen, code]
+  const next = toggledIn(chosenIn(entry, group), code)
   return { ...asRecord<Record<string, string[]>>(entry.auth), [group]: next }
 }

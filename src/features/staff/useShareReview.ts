@@ -1,6 +1,6 @@
 import { computed } from 'vue'
 import { useQuery, withQuery } from '@/kit'
-import { $http, dayBounds, type Id, isOne, type Num } from '@/utils'
+import { $http, dayBounds, type Id, type Num, toFlag } from '@/utils'
 import { type Reviewed, type ReviewOptions, useReview } from './useReview'
 
 export interface Sharing {
@@ -37,7 +37,7 @@ export function useShareReview<Row extends ShareRequest, Data extends Sharing = 
     save: (model) =>
       $http.put(withQuery(saveUrl, { id: model.id }), {
         ...model,
-        ...Object.fromEntries(flags.map((flag) => [flag, isOne(model[flag]) ? 1 : 0])),
+        ...Object.fromEntries(flags.map((flag) => [flag, toFlag(model[flag])])),
       }),
   })
 
