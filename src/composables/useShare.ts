@@ -1,8 +1,8 @@
 import { watch } from 'vue'
-import { onShow, readRoute, storage, usePage, usePageShown, withQuery } from '@/kit'
+import { onShow, readRoute, storage, usePage, usePageShown } from '@/kit'
 import { $mConfig } from '@/utils/config'
 import { $mHelper } from '@/utils/helper'
-import { ownRoute } from '@/utils/links'
+import { ownRoute, siteLink } from '@/utils/links'
 import { $mStore } from '@/utils/store'
 
 export interface Shared {
@@ -39,7 +39,7 @@ export function useShare(shared: () => Shared | undefined) {
       ? readRoute(ownRoute(link) ?? '/pages/index/index')
       : { path: page.entry.path, query: page.query }
     const promo_code = (it.promoCode ?? $mStore.userInfo.promo_code) || undefined
-    return { ...it, link: hostUrl + withQuery(path, { ...query, promo_code }) }
+    return { ...it, link: siteLink(path, { ...query, promo_code }) }
   }
 
   function setBrowserCard() {

@@ -1,4 +1,4 @@
-import { confirm, toast, useStack } from '@/kit'
+import { confirm, toast, useStack, withQuery } from '@/kit'
 import { callPhone, openExternal } from '@/kit/device/phone'
 import { $mConfig } from './config'
 import { $mRouter } from './router'
@@ -67,6 +67,16 @@ export function ownRoute(address: string): string | null {
   const isRoute = /^\/?(pages|own)\//.test(route)
   return isRoute && useStack().find(route) ? route : null
 }
+
+/** The address under which the web site opens one of the app's routes: for codes and shared links. */
+export const siteLink = (route: string, query?: object) =>
+  $mConfig.hostUrl + withQuery(route, query)
+
+/** Closes every page and shows the home tab. */
+export const goHome = () => $mRouter.reLaunch({ route: '/pages/index/index' })
+
+export const openVideo = (src?: string) =>
+  $mRouter.push({ route: '/pages/article/video', query: { src } })
 
 /** Opens an address that comes from outside: a page of the app, a number, a place or a web site. */
 export async function openAddress(address: string) {

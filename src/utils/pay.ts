@@ -3,6 +3,7 @@ import { orderPay } from '@/api/shop'
 import { loadDialog, modal, toast, useStack } from '@/kit'
 import { type Bill, type PhonePayment, requestPayment } from '@/kit/device/payment'
 import { $http, HttpError, passOver } from './http'
+import { goHome } from './links'
 import { latePayments, type OrderGroup, type Payment, type PayWay } from './payment'
 import { $mRouter } from './router'
 
@@ -67,7 +68,7 @@ export async function pay(way: PayWay, payment: Payment): Promise<boolean> {
   // The balance has no screen of its own that says so, and a friend sees no result page.
   if (way !== 'balance' || hasLeft || kind === 'peer_pay') toast('支付成功')
   if (hasLeft) latePayments.value++
-  else if (kind === 'peer_pay') $mRouter.reLaunch({ route: '/pages/index/index' })
+  else if (kind === 'peer_pay') goHome()
   else $mRouter.redirectTo({ route })
   return true
 }

@@ -1,6 +1,4 @@
-import { withQuery } from '@/kit'
-import { $mConfig } from '@/utils'
+import { siteLink } from '@/utils/links'
 
 /** What staff scan to open a rider's order. */
-export const staffCodeOf = (id: number) =>
-  $mConfig.hostUrl + withQuery('/pages/cycle/order/detail', { id })
+export const staffCodeOf = (id: number) => siteLink('/pages/cycle/order/detail', { id })

@@ -14,9 +14,6 @@ export const bookingRoute = (mid?: Id): Route => ({
   query: { mid },
 })
 
-export const setVideo = (src?: string) =>
-  $mRouter.push({ route: '/pages/article/video', query: { src } })
-
 /** Follows an ordering link. A web address is judged by its host, never by what else it mentions. */
 export function jump(link = '') {
   const isWeb = link.includes('http')

@@ -2,8 +2,8 @@ import { computed, watchEffect } from 'vue'
 import { StockOrderList, StockOrderOperate } from '@/api/stock'
 import { useBusy, useRecord } from '@/composables'
 import { holdTaps, usePage, useQuery, withQuery } from '@/kit'
-import { $http, $mConfig, $mHelper, $mRouter, int, isOne } from '@/utils'
-import { openAddress } from '@/utils/links'
+import { $http, $mHelper, $mRouter, int, isOne } from '@/utils'
+import { openAddress, siteLink } from '@/utils/links'
 import { itemRoute, KITCHEN_TYPE, reopenRoute, sheetRoute } from './rules'
 import type { SheetAnswer, SheetLine, StockOrder } from './types'
 
@@ -50,7 +50,7 @@ export function useStockSheet() {
     options,
     mid,
     display,
-    currentUrl: $mConfig.hostUrl + withQuery(own.route, own.query),
+    currentUrl: siteLink(own.route, own.query),
     operation(of: StockOrder, code: string) {
       const builder = reopenRoute(of, code)
       return builder ? $mRouter.push(builder) : run(() => takeStep(code))

@@ -3,8 +3,9 @@ import { distributionPosterIndex, memberQrCode } from '@/api/promoter'
 import { useRecord } from '@/composables'
 import { useQuery } from '@/kit'
 import { qrImage } from '@/kit/device/qr'
-import { $http, $mConfig, $mHelper, $mSettingConfig, asRecord } from '@/utils'
+import { $http, $mHelper, $mSettingConfig, asRecord } from '@/utils'
 import { answerWith } from '@/utils/http'
+import { siteLink } from '@/utils/links'
 import { drawPoster } from './draw'
 import { layoutPoster, type Poster, type Referral, referralRoute } from './layout'
 
@@ -22,7 +23,7 @@ export function usePoster() {
       const { data } = await $http.get<PosterAnswer>(distributionPosterIndex, query)
       const { data: referral } = await $http.get<Referral>(memberQrCode, query)
       const poster = asRecord<Poster>(data.poster)
-      const link = $mConfig.hostUrl + referralRoute(poster, referral, query.mode)
+      const link = siteLink(referralRoute(poster, referral, query.mode))
       return answerWith({ ...data, poster, link })
     },
   })
