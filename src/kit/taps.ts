@@ -10,3 +10,8 @@ export function holdTaps(milliseconds = 500) {
   clearTimeout(release)
   release = setTimeout(() => classList.remove('taps-held'), milliseconds)
 }
+
+/** Takes the focus from its field, which thereby tells what was last typed. */
+export function hideKeyboard() {
+  if (document.activeElement instanceof HTMLElement) document.activeElement.blur()
+}

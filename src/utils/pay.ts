@@ -2,6 +2,7 @@ import { payCreate } from '@/api/common'
 import { orderPay } from '@/api/shop'
 import { loadDialog, modal, toast, useStack } from '@/kit'
 import { type Bill, type PhonePayment, requestPayment } from '@/kit/device/payment'
+import { delay } from './delay'
 import { $http, HttpError, passOver } from './http'
 import { goHome } from './links'
 import { latePayments, type OrderGroup, type Payment, type PayWay } from './payment'
@@ -32,7 +33,7 @@ const PATIENCE = [0, 1000, 2000, 4000]
 
 async function hasArrived(isPaid: () => Promise<boolean>) {
   for (const wait of PATIENCE) {
-    if (wait) await new Promise((done) => setTimeout(done, wait))
+    if (wait) await delay(wait)
     if (await isPaid().catch(passOver)) return true
   }
   await modal('付款结果还在确认中，请稍后查看，不要重复支付')

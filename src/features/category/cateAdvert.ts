@@ -1,5 +1,6 @@
 import { advList } from '@/api/common'
 import { $http, asList, passOver } from '@/utils'
+import { delay } from '@/utils/delay'
 import type { Advert } from '@/utils/links'
 
 /** Milliseconds that categories wait for the advert above them. */
@@ -13,5 +14,5 @@ export function askAdvert(fields: object): () => Promise<Advert | undefined> {
   const asking = $http.quiet
     .get<{ cate_top?: Advert[] }>(advList, { ...fields, location: 'cate_top' })
     .then(({ data }) => asList<Advert>(data?.cate_top)[0], passOver)
-  return () => Promise.race([asking, new Promise<undefined>((end) => setTimeout(end, PATIENCE))])
+  return () => Promise.race([asking, delay(PATIENCE)])
 }

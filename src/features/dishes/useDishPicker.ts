@@ -6,7 +6,7 @@ import { useItemBrowser } from '@/features/items/useItemBrowser'
 import { KITCHEN_TYPE } from '@/features/sheet/rules'
 import type { Choice } from '@/features/sheet/types'
 import { requireMember } from '@/features/signIn/requireMember'
-import { confirm as ask, storage, usePage, useQuery } from '@/kit'
+import { confirm as ask, hideKeyboard, storage, usePage, useQuery } from '@/kit'
 import { $mRouter, type Id, int, sameId } from '@/utils'
 import type { Route } from '@/utils/router'
 import { basketKey, linesOf, writeBasket } from './basket'
@@ -155,7 +155,7 @@ export function useDishPicker(kind: DishKind) {
     closeDesk: (names: string) => requireMember(() => takeTable(names)),
     confirm() {
       // A typed 0 counts when its field is left, which a tap on a button does not do on every phone.
-      ;(document.activeElement as HTMLElement | null)?.blur()
+      hideKeyboard()
       if (!lines.value.length) return
       if (lacksTable()) deskShow.value = true
       else requireMember(() => save({ isEdit, send, done: openSaved }))

@@ -4,7 +4,7 @@ import { StockOrderEdit } from '@/api/stock'
 import { onMemberChange, useSaving } from '@/composables'
 import { sheetRoute } from '@/features/sheet/rules'
 import type { Choice, SheetHead, StockOrder } from '@/features/sheet/types'
-import { useQuery, withQuery } from '@/kit'
+import { hideKeyboard, useQuery, withQuery } from '@/kit'
 import { $http, $mRouter, can, type Id, int } from '@/utils'
 import type { Answer } from '@/utils/http'
 import { CLEARED, type PickerKind } from './kinds'
@@ -154,7 +154,7 @@ export function useItemPicker(kind: PickerKind) {
     clear,
     confirm() {
       // A line is computed when its field is left, which a tap on a button does not do on every phone.
-      ;(document.activeElement as HTMLElement | null)?.blur()
+      hideKeyboard()
       return save({ isEdit: !!selected.value.id, send, done: openSaved })
     },
   }

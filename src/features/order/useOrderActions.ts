@@ -9,6 +9,7 @@ import { orderClose } from '@/api/shop'
 import { useBusy } from '@/composables'
 import { confirm, usePageShown, withQuery } from '@/kit'
 import { $http, $mHelper, $mRouter, int } from '@/utils'
+import { delay } from '@/utils/delay'
 import { latePayments } from '@/utils/payment'
 import type { OrderKind } from './kinds'
 import type { LineAction, OrderAction } from './rules'
@@ -48,7 +49,7 @@ export function useOrderActions({
 
   async function tell(text: string, next: () => unknown) {
     $mHelper.toast(text)
-    if (pause) await new Promise((done) => setTimeout(done, pause))
+    if (pause) await delay(pause)
     await next()
   }
 

@@ -16,6 +16,7 @@ import {
   int,
   isOne,
 } from '@/utils'
+import { delay } from '@/utils/delay'
 import { HttpError } from '@/utils/http'
 import type { PayType } from '@/utils/payment'
 import type { UserInfo } from '@/utils/store'
@@ -187,7 +188,7 @@ export function usePayPage({ isOpen = false }: PayPageOptions = {}) {
       if (!payType.value) return $mHelper.toast('暂无可用的支付方式')
       if (isOrderUnite.value && payType.value === BALANCE)
         return $mHelper.toast('请选择第三方支付！')
-      const pause = new Promise((done) => setTimeout(done, DOUBLE_TAP))
+      const pause = delay(DOUBLE_TAP)
       try {
         // The shop may have changed the price, a friend may have paid.
         const due = () => `${order.value?.order_status} ${money.value}`

@@ -3,6 +3,7 @@ import { personVerify } from '@/api/dating'
 import { onMemberChange } from '@/composables'
 import { withQuery } from '@/kit'
 import { $http, $mHelper, asRecord, copyOf, isOne, type Num, passOver } from '@/utils'
+import { delay } from '@/utils/delay'
 import { HttpError } from '@/utils/http'
 import type { VerifyEntry, VerifyModel, VerifyOptions } from './entries'
 
@@ -61,7 +62,7 @@ export function useVerification(query: () => object) {
   async function send(key: string, mode: Num) {
     const { id, tag } = entries.value[key].model ?? {}
     const model = copyOf(drafts[key])
-    await new Promise((closed) => setTimeout(closed, CLOSING))
+    await delay(CLOSING)
     try {
       await $http.put(withQuery(personVerify, { id: id ?? '', mode, from: tag ?? '' }), model)
     } catch (failure) {
