@@ -1,14 +1,3 @@
-import {
-  brokenRule,
-  dateOf,
-  dayBounds,
-  formatDay,
-  formatExactly,
-  fullDay,
-  secondsUntil,
-  wrongMobile,
-} from '@/utils'
-
 export { $mAssetsPath } from './assetsPath'
 export { $mConfig } from './config'
 export { $mConstDataConfig } from './constData'
