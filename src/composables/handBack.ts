@@ -1,6 +1,7 @@
-import { holdTaps, useStack } from '@/kit'
+import { holdTaps, useQuery, useStack } from '@/kit'
 import { $mHelper } from '@/utils/helper'
 import { $mRouter } from '@/utils/router'
+import { isOne } from '@/utils/values'
 
 type Fields = Record<string, unknown>
 
@@ -31,3 +32,6 @@ export function handBack(values: Record<string, unknown>) {
   // A page that a link has opened has none below it.
   if (!$mRouter.back()) $mRouter.reLaunch({ route: `/${useStack().registry.entryPagePath}` })
 }
+
+/** Whether the page was opened to pick from (`source=1`), so that a tap ends in `handBack`. */
+export const useIsPicker = () => isOne(useQuery<{ source: string }>().source)
