@@ -1,12 +1,12 @@
 import { computed, ref, watch } from 'vue'
 import { memberCardNewest } from '@/api/member'
-import { useBusy, useRecord } from '@/composables'
+import { useBusy, useRecord, useTitle } from '@/composables'
 import { loadMember, member } from '@/features/member/member'
 import type { AccountKind } from '@/features/money/kinds'
 import { loadPaySettings, NEEDS_CONSENT, NO_WAY, usePayType } from '@/features/pay/usePayWays'
 import { BALANCE, payRows } from '@/features/pay/ways'
 import { requireMember } from '@/features/signIn/requireMember'
-import { usePage, useQuery } from '@/kit'
+import { useQuery } from '@/kit'
 import { $http, $mHelper, $mPayment, $mStore, int, keepTwoDecimal } from '@/utils'
 import { answerWith } from '@/utils/http'
 import { latePayments } from '@/utils/payment'
@@ -39,14 +39,7 @@ export function useCardPurchase(kind: AccountKind) {
   watch(latePayments, terms.reload)
   const offer = terms.record
 
-  const { title } = usePage()
-  watch(
-    () => offer.value?.options?.card?.title || TITLES[cardType],
-    (named) => {
-      if (named) title.value = named
-    },
-    { immediate: true },
-  )
+  useTitle(() => offer.value?.options?.card?.title || TITLES[cardType])
 
   const tapped = ref(isFull ? int(query.index) : 0)
   const rules = computed(() => offer.value?.card?.pay_rule ?? [])

@@ -1,11 +1,10 @@
 import { computed, ref, shallowRef, watch } from 'vue'
-import { type PagedListOptions, usePagedList } from '@/composables'
+import { type PagedListOptions, useGate, usePagedList } from '@/composables'
 import { useAreaFilter } from '@/features/area/useAreaFilter'
 import { usePageShown, useQuery } from '@/kit'
 import { isOne } from '@/utils'
 import { profileSaves } from './saves'
 import type { DatingListData, Placing } from './types'
-import { useGate } from './useGate'
 import { useListShare } from './useListShare'
 
 /**

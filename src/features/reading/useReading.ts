@@ -1,6 +1,6 @@
 import { computed, watch } from 'vue'
 import { articleDetail, courseOrder, singleDetail } from '@/api/content'
-import { keepPromoCode, useBusy, useRecord, useShare } from '@/composables'
+import { keepPromoCode, useBusy, useRecord, useShare, useTitle } from '@/composables'
 import { requireMember } from '@/features/signIn/requireMember'
 import { onTitleButton, usePage, useQuery, withQuery } from '@/kit'
 import { $http, $mRouter, $mStore, asRecord, int } from '@/utils'
@@ -27,9 +27,7 @@ export function useReading(kind: ReaderKind) {
   watch(latePayments, answer.reload)
   const model = computed(() => answer.record.value?.model)
   const config = computed(() => asRecord<ReadingConfig>(answer.record.value?.config))
-  watch(model, (it) => {
-    if (it?.title) page.title.value = it.title
-  })
+  useTitle(() => model.value?.title)
 
   const { share } = useShare(() => {
     if (!model.value) return undefined

@@ -1,7 +1,7 @@
-import { computed, watchEffect } from 'vue'
-import { useRecord, useShare } from '@/composables'
+import { computed } from 'vue'
+import { useRecord, useShare, useTitle } from '@/composables'
 import { openLoc } from '@/features/shop/shop'
-import { usePage, withQuery } from '@/kit'
+import { withQuery } from '@/kit'
 import { callPhone } from '@/kit/device/phone'
 import { $http } from '@/utils'
 import type { Route } from '@/utils/router'
@@ -23,11 +23,7 @@ export function useMiniSite<T extends SiteAnswer>(options: MiniSiteOptions<T>) {
   const { record } = answer
   const merchant = computed(() => record.value?.merchant)
 
-  const page = usePage()
-  watchEffect(() => {
-    const named = record.value && title(record.value)
-    if (named) page.title.value = named
-  })
+  useTitle(() => record.value && title(record.value))
 
   const { share } = useShare(() => {
     if (!record.value) return undefined

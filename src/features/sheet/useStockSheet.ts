@@ -1,7 +1,7 @@
-import { computed, watchEffect } from 'vue'
+import { computed } from 'vue'
 import { StockOrderList, StockOrderOperate } from '@/api/stock'
-import { useBusy, useRecord } from '@/composables'
-import { holdTaps, usePage, useQuery, withQuery } from '@/kit'
+import { useBusy, useRecord, useTitle } from '@/composables'
+import { holdTaps, useQuery, withQuery } from '@/kit'
 import { $http, $mHelper, $mRouter, int, isOne } from '@/utils'
 import { openAddress, siteLink } from '@/utils/links'
 import { itemRoute, KITCHEN_TYPE, reopenRoute, sheetRoute } from './rules'
@@ -22,12 +22,11 @@ export function useStockSheet() {
   const sheet = computed(() => answer.record.value?.models?.[0])
   const options = computed(() => answer.record.value?.options)
 
-  const { title } = usePage()
-  watchEffect(() => {
-    title.value = isOne(sheet.value?.mode)
+  useTitle(() =>
+    isOne(sheet.value?.mode)
       ? `${sheet.value?.mode_name}明细`
-      : (TITLES[display] ?? '入库出库明细')
-  })
+      : (TITLES[display] ?? '入库出库明细'),
+  )
 
   const { run } = useBusy()
   async function takeStep(type: string) {

@@ -1,6 +1,6 @@
-import { computed, onUnmounted, ref, watchEffect } from 'vue'
+import { computed, onUnmounted, ref } from 'vue'
 import { uploadImage } from '@/api/member'
-import { onMemberChange, useBusy } from '@/composables'
+import { onMemberChange, useBusy, useTitle } from '@/composables'
 import { confirm, onPullDown, onShow, usePage } from '@/kit'
 import { pickImages } from '@/kit/device/media'
 import {
@@ -27,9 +27,7 @@ export function useServiceChat(merchantId: Id) {
   const isStuffService = computed(() =>
     $mStore.isStuffServiceList.some((each) => each.isStuff && sameId(each.merchant_id, merchantId)),
   )
-  watchEffect(() => {
-    page.title.value = isStuffService.value ? '人工客服' : '机器人客服'
-  })
+  useTitle(() => (isStuffService.value ? '人工客服' : '机器人客服'))
 
   const notice = (content: string) =>
     holder === page && $mStore.addImHistory({ tip: true, content })
