@@ -1,19 +1,17 @@
-import { type PagedList, useBusy } from '@/composables'
-import { withQuery } from '@/kit'
-import { $http, $mHelper, type Id } from '@/utils'
+import { type PagedList, useDeletion } from '@/composables'
+import type { Id } from '@/utils'
 
 /** What the delete button of a swiped row does. */
-export function useRemoval<Row extends { id: Id }>(
+export const useRemoval = <Row extends { id: Id }>(
   list: PagedList<Row>,
   url: string,
-  done: string,
-) {
-  const { run } = useBusy()
-  return (row: Row) =>
-    run(async () => {
-      await $http.delete(withQuery(url, { id: row.id }))
-      $mHelper.toast(done)
+  deleted: string,
+) =>
+  useDeletion<Row>({
+    url,
+    deleted,
+    async done(row) {
       list.drop(row)
       if (!list.rows.value.length) await list.restart()
-    })
-}
+    },
+  })
