@@ -22,11 +22,11 @@ export interface SavingOptions<T> {
   saved?: string | [add: string, edit: string] | null
 }
 
-interface Steps<T> {
+interface Steps<T, Sent> {
   isEdit: boolean
-  send: (model: T) => Promise<unknown>
+  send: (model: T) => Promise<Sent>
   /** not called for who has left meanwhile: they must not be led away from another page */
-  done: (answer: unknown) => unknown
+  done: (answer: Sent) => unknown
 }
 
 /** How every form is sent, be it a page or a panel: once, after its fields are ready and checked. */
@@ -39,7 +39,7 @@ export function useSaving<T>(model: Ref<T>, options: Partial<SavingOptions<T>>) 
     isLeft = true
   })
 
-  const save = ({ isEdit, send, done }: Steps<T>) =>
+  const save = <Sent>({ isEdit, send, done }: Steps<T, Sent>) =>
     run(async () => {
       const record = model.value
       for (const arrived of awaited) if (!(await arrived())) return

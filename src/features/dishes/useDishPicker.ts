@@ -133,8 +133,7 @@ export function useDishPicker(kind: DishKind) {
     return next
   }
 
-  function openSaved(answered: unknown) {
-    const next = answered as Route | undefined
+  function openSaved(next?: Route) {
     // Left below its sheet, the picker would save the next dishes over it.
     if (next) return isEdit ? $mRouter.redirectTo(next) : $mRouter.push(next)
   }

@@ -16,6 +16,8 @@ import { useItemBrowser } from './useItemBrowser'
 const PAYMENT: Choice = { name: '付款单', value: 10 }
 const EVENT_EXPENSE = 11
 
+type Saved = { model?: StockOrder } | null
+
 const joined = (...parts: (string | undefined)[]) => parts.map((part) => part ?? '').join(' ')
 
 /** Builds a sheet from a catalogue, or changes the saved one that the server hands over. */
@@ -121,11 +123,11 @@ export function useItemPicker(kind: PickerKind) {
   function send(head: SheetHead) {
     const id = kind.repeats ? (head.id ?? '') : undefined
     const url = withQuery(StockOrderEdit, { merchant_id: browser.mid.value, id, display })
-    return $http.put(url, writeSheet(head, basket.lines.value))
+    return $http.put<Saved>(url, writeSheet(head, basket.lines.value))
   }
 
-  function openSaved(answer: unknown) {
-    const saved = (answer as Answer<{ model?: StockOrder } | null>).data?.model
+  function openSaved({ data }: Answer<Saved>) {
+    const saved = data?.model
     if (!saved) return
     // Left below its sheet, the picker would save whatever is built next over it.
     if (selected.value.id) return $mRouter.redirectTo(sheetRoute(saved, display))

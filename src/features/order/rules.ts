@@ -234,6 +234,6 @@ export const scoreParts = (config: ScoreConfig, line: OrderLine) =>
 
 // The server writes an empty record as an empty list.
 const filled = <T>(record: T | [] | undefined) =>
-  record && !Array.isArray(record) ? (record as T) : undefined
+  record && !Array.isArray(record) ? record : undefined
 export const invoiceOf = (order: Order) => filled(order.invoice)
 export const pickupOf = (order: Order) => filled(order.pickup)

@@ -47,8 +47,8 @@ export function useApplication<T extends object>(options: ApplicationOptions<T>)
 
   const { btnLoading, save } = useSaving(model, options)
   function submit(send: (model: T) => Promise<Answer<unknown>>) {
-    function done(answer: unknown) {
-      const data = asRecord<Offer>((answer as Answer<unknown>).data)
+    function done(answer: Answer<unknown>) {
+      const data = asRecord<Offer>(answer.data)
       if (asRecord(data.model).id) take(data)
     }
     return requireMember(() => save({ isEdit: false, send, done }))
