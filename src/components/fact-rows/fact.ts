@@ -22,6 +22,10 @@ export type Facts = readonly (Fact | false | null | undefined)[]
 /** What is left of the lines that apply. */
 export const kept = (rows: Facts) => rows.filter((row): row is Fact => !!row)
 
+/** The lines that have a value, from the values by their labels. */
+export const filledFacts = (values: Record<string, string | false | undefined>): Facts =>
+  Object.entries(values).map(([label, value]) => !!value && { label, value })
+
 export const money = (label: string, amount: unknown): Fact => ({
   label,
   value: formatMoney(amount),

@@ -6,3 +6,7 @@ export interface Status {
   text: string
   tone: Tone
 }
+
+/** A tab for each state of such a table. */
+export const statusOptions = (states: Record<string, Status>) =>
+  Object.entries(states).map(([value, { text }]) => ({ label: text, value }))

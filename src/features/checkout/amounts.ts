@@ -78,3 +78,6 @@ export function realAmount(blocks: Block[], figures: Figures[], hireFees: unknow
   const sum = [...parts, ...fees].reduce((all, part) => all + part, 0)
   return yuan(sum) > 0 ? String(yuan(sum)) : '0.00'
 }
+
+/** The kinds of order that have a price of their own, which no coupon lowers. */
+export const WITHOUT_COUPONS: unknown[] = ['combination', 'wholesale', 'group_buy']

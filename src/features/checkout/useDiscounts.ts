@@ -3,11 +3,9 @@ import { useBusy } from '@/composables'
 import type { Coupon } from '@/features/coupon/coupon'
 import { $mHelper } from '@/utils'
 import type { Figures } from './amounts'
+import { WITHOUT_COUPONS } from './amounts'
 import type { Charges } from './charges'
 import type { PreviewState } from './usePreview'
-
-/** Ways of buying whose price leaves no room for a coupon. */
-const WITHOUT_COUPONS = ['combination', 'wholesale', 'group_buy']
 
 /** What the buyer takes off a merchant's part: a coupon, points. */
 export function useDiscounts(

@@ -1,4 +1,5 @@
 import type { Status } from '@/components/status-tag/status'
+import { statusOptions } from '@/components/status-tag/status'
 import { formatDate, int, keepTwoDecimal, type Num, toCents } from '@/utils'
 import type { BankAccount, RechargeOffer, Withdrawal } from './types'
 
@@ -45,5 +46,5 @@ export const WITHDRAWAL_STATES: Record<string, Status> = {
 /** A tab for all records and one for each state; the first sends no state. */
 export const stateTabs = (states: Record<string, Status>) => [
   { label: '全部', value: '' },
-  ...Object.entries(states).map(([value, { text }]) => ({ label: text, value })),
+  ...statusOptions(states),
 ]

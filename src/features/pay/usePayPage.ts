@@ -21,6 +21,7 @@ import { HttpError } from '@/utils/http'
 import type { PayType } from '@/utils/payment'
 import type { UserInfo } from '@/utils/store'
 import type { PayOrder } from './types'
+import { NO_WAY } from './usePayWays'
 import {
   BALANCE,
   dueMoney,
@@ -185,7 +186,7 @@ export function usePayPage({ isOpen = false }: PayPageOptions = {}) {
     run(async () => {
       storage.remove('type')
       storage.remove('money')
-      if (!payType.value) return $mHelper.toast('暂无可用的支付方式')
+      if (!payType.value) return $mHelper.toast(NO_WAY)
       if (isOrderUnite.value && payType.value === BALANCE)
         return $mHelper.toast('请选择第三方支付！')
       const pause = delay(DOUBLE_TAP)

@@ -1,4 +1,4 @@
-import { floor } from '@/features/checkout/amounts'
+import { floor, WITHOUT_COUPONS } from '@/features/checkout/amounts'
 import { $mHelper, asRecord, fromCents, int, isOne, readJson, toCents } from '@/utils'
 import type { RentalCoupon, RentalPreview } from './types'
 
@@ -8,8 +8,6 @@ export function readBikeCode(text: string) {
   if (typeof type !== 'string' || !data) return undefined
   return { item: { type, data }, isfleet: int(asRecord(readJson(data, {})).isfleet) }
 }
-
-const WITHOUT_COUPONS: unknown[] = ['combination', 'wholesale', 'group_buy']
 
 const saving = ({ type, money, discount }: RentalCoupon, goods: number) =>
   isOne(type) ? Number(money) || 0 : floor((goods * (100 - Number(discount))) / 100)

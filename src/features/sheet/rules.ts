@@ -1,4 +1,5 @@
 import type { Facts } from '@/components/fact-rows/fact'
+import { filledFacts } from '@/components/fact-rows/fact'
 import { formatExactly } from '@/utils'
 import { formatDate } from '@/utils/filters'
 import { can, type Rights } from '@/utils/rights'
@@ -25,14 +26,11 @@ const MANAGER_LABELS: Record<number, string> = {
   20: '财务确认',
 }
 
-const filled = (rows: Record<string, string | undefined>): Facts =>
-  Object.entries(rows).map(([label, value]) => !!value && { label, value })
-
 /** When, where and for whom a sheet is; a list's card names the place otherwise than its page. */
 export function headFacts(sheet: StockOrder, on: 'card' | 'page' | 'kitchen'): Facts {
   const { target_name, target_cate_name, location, location_name } = sheet
   const place = [location, location_name].filter(Boolean)
-  return filled({
+  return filledFacts({
     使用时间: sheet.use_time,
     服务日期: sheet.date,
     目标库房: target_name && target_name + (target_cate_name ? `[${target_cate_name}]` : ''),
