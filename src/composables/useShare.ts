@@ -59,6 +59,12 @@ export function useShare(shared: () => Shared | undefined) {
   }
 }
 
+/** What is shared under the app's own name and logo. */
+export function sharedAsApp(summary?: string): Shared {
+  const { appName: title, appLogo: picture } = $mStore.globalConfig
+  return { title, summary, picture }
+}
+
 /** Remembers whose link led here: sign-in, registration and orders name that promoter. */
 export function keepPromoCode({ promo_code }: { promo_code?: string }) {
   if (promo_code) storage.set('promoCode', promo_code)

@@ -22,3 +22,10 @@ export function useMemberPage() {
     $mRouter.reLaunch({ route: '/pages/public/logintype' })
   })
 }
+
+/** A page on the way to a sign-in: who is a member already comes to `route` instead. */
+export function useVisitorPage(route = '/pages/index/index') {
+  onShow(() => {
+    if ($mStore.hasLogin) $mRouter.reLaunch({ route })
+  })
+}
