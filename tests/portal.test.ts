@@ -213,6 +213,11 @@ test("a store's home ends in its own posts alone", async () => {
   expect(page.text()).not.toMatch(/翻糖蛋糕/)
 })
 
+test('a link to the posts of a store with categories marks their tab', async () => {
+  await open('/pages/dating/store?mchid=1&tab=-1')
+  expect(page.all('.cate-current')[0].textContent).toContain('最新动态')
+})
+
 test('a store picked for a single is asked about, then stored', async () => {
   await open('/pages/dating/manage/single', { as: '13800000005' })
   await page.tap(
