@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { memberUpdate } from '@/api/member'
+import { merchantMemberIndex } from '@/api/merchantCentre'
 import { merchantInfoUpdate } from '@/api/merchants'
 import { createProduct, productCateEdit } from '@/api/shop'
 import type { ShopCate } from '@/features/merchant/cates'
@@ -249,4 +250,20 @@ test.each([
   await page.type('请输入手机号码', '13700001234')
   await prove('修改手机号')
   expect(holder.mobile).toBe('13700001234')
+})
+
+test('a late answer leads to the application form, but not in place of the next page', async () => {
+  await open('/pages/profile/profile', { as: NEWCOMER })
+  const late = vi.fn((_: Response) => {})
+  const asked = vi.fn(() => new Promise<Response>((resolve) => late.mockImplementation(resolve)))
+  faults.set(merchantMemberIndex, asked)
+  $mRouter.push({ route: '/pages/merchant/apply' })
+  await vi.waitFor(() => expect(asked).toHaveBeenCalled())
+  $mRouter.push({ route: '/pages/set/about/about' })
+  await vi.waitFor(() => expect(page.path).toBe('/pages/set/about/about'))
+  late(Response.json({ code: 200, message: '', data: {} }))
+  await settled()
+  expect(page.path).toBe('/pages/set/about/about')
+  await page.back()
+  expect(page.path).toBe('/pages/merchant/applyform')
 })
