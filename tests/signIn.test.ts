@@ -60,6 +60,14 @@ test('who opens a page for members signs in and then comes to it', async () => {
   expect([page.path, page.query?.id]).toEqual(['/pages/set/report/report', '3'])
 })
 
+test('who turns back from the sign-in of a page for members is where they came from', async () => {
+  await open('/pages/product/service/index')
+  await page.tap('客服热线')
+  expect(page.path).toBe('/pages/public/logintype')
+  await page.back()
+  expect(page.path).toBe('/pages/product/service/index')
+})
+
 test('what a visitor was refused is there after the sign-in', async () => {
   await open('/pages/set/invoice/invoice')
   expect(page.text()).toContain('请先登录')
