@@ -2,9 +2,15 @@ import { expect, test, vi } from 'vitest'
 import { personInfo } from '@/api/dating'
 import { choiceOf, chosenFields } from '@/features/person/editor/rules'
 import type { Mode, ProfileAnswer } from '@/features/person/types'
+import { $http, answerWith } from '@/utils/http'
 import { transport } from '@/utils/transport'
 import { open, page } from './app'
 import { faults, platform } from './setup'
+
+vi.mock('@/kit/device/media', async (original) => ({
+  ...(await original<object>()),
+  pickImages: async () => [{ path: 'blob:a', file: new File(['a'], 'a.png') }],
+}))
 
 const OWN = '/pages/user/userinfo/personinfo'
 const [matchmaker, single, newcomer] = ['13800000005', '13800000006', '13800000009']
@@ -31,6 +37,24 @@ test('changes on both tabs are stored, also when the page is left at once', asyn
       criteria: { strengths: ['电影', '徒步'] },
     }),
   )
+})
+
+test('a picture that arrives after the page was left is stored, and undoes no later change', async () => {
+  await open(OWN, { as: single })
+  const url = '/api/files/late.png'
+  let arrive = () => {}
+  vi.spyOn($http, 'upload').mockReturnValueOnce(
+    new Promise((resolve) => {
+      arrive = () => resolve(answerWith({ url }))
+    }),
+  )
+  await page.tap(page.all('[aria-label=添加图片]')[0])
+  await page.back()
+  await vi.waitFor(() => expect(document.querySelector(`[data-page="${OWN}"]`)).toBeNull())
+  Object.assign(stored() ?? {}, { smoke: '偶尔吸烟' })
+  arrive()
+  await vi.waitFor(() => expect(stored()?.covers).toContain(url))
+  expect(stored()).toMatchObject({ smoke: '偶尔吸烟' })
 })
 
 test.each(['PUT', 'GET'])('a change made while a %s is on its way is not lost', async (method) => {

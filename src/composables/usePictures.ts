@@ -45,6 +45,8 @@ export interface PicturesOptions {
   source?: 'album' | 'camera'
   /** where they go, if not to the platform */
   upload?: Uploader
+  /** hears every new list, also when the page is gone */
+  onChange?: (addresses: string[]) => void
 }
 
 /**
@@ -74,6 +76,11 @@ export function usePictures(addresses: Ref<string[]>, options: PicturesOptions) 
     { immediate: true },
   )
 
+  function publish() {
+    addresses.value = stored()
+    options.onChange?.(stored())
+  }
+
   async function send(picture: Picture) {
     picture.failed = false
     picture.progress = 0
@@ -82,7 +89,7 @@ export function usePictures(addresses: Ref<string[]>, options: PicturesOptions) 
       picture.url = await upload((picture.picked as PickedFile).file, (percent) => {
         picture.progress = percent
       })
-      addresses.value = stored()
+      publish()
     } catch {
       picture.failed = true
     }
@@ -112,7 +119,7 @@ export function usePictures(addresses: Ref<string[]>, options: PicturesOptions) 
     holdTaps()
     pictures.value = pictures.value.filter((each) => each !== picture)
     if (picture.picked) forget(picture.picked)
-    addresses.value = stored()
+    publish()
   }
 
   /** Waits for what is on its way. A picture that didn't arrive is told: it must not get lost. */

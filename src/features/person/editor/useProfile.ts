@@ -1,7 +1,7 @@
 import { computed, onUnmounted, reactive, ref, shallowReactive, watch } from 'vue'
 import { onMemberChange, useRecord } from '@/composables'
 import { withQuery } from '@/kit'
-import { $http, $mHelper, asRecord, passOver } from '@/utils'
+import { $http, $mHelper, $mStore, asRecord, passOver } from '@/utils'
 import { profileSaves } from '../saves'
 import type { Mode, Profile, ProfileAnswer } from '../types'
 import { answered, hasAgreed } from './rules'
@@ -33,7 +33,9 @@ export function useProfile({ url, query, own, agreement }: ProfileSource) {
   const saving = ref(false)
   const agreeShow = ref(false)
   let timer: ReturnType<typeof setTimeout> | undefined
-  let isLeft = false
+  /** set once the page is left: the sign-in under which that happened */
+  let left: { token: unknown } | undefined
+  let lateChanges = Promise.resolve()
 
   watch(
     loaded.record,
@@ -73,16 +75,36 @@ export function useProfile({ url, query, own, agreement }: ProfileSource) {
     saving.value = false
     if (results.length && results.every(Boolean)) $mHelper.toast('修改成功!')
     if (results.some(Boolean)) profileSaves.value++
-    if (results.some(Boolean) && !isLeft) loaded.reload()
   }
+  // The save may also be the late one of an earlier visit to this page.
+  watch(profileSaves, () => loaded.reload())
 
-  function change(mode: Mode, fields: Profile, { atOnce = false } = {}) {
+  function mark(mode: Mode, fields: Profile) {
     records[mode] = { ...records[mode], ...fields }
     unsaved.add(mode)
     due.add(mode)
     for (const failed of unsaved) if (maySend(failed)) due.add(failed)
+  }
+
+  /** An upload that ends after the page: it must not undo what was saved elsewhere meanwhile. */
+  async function saveLate(mode: Mode, fields: Profile) {
+    if (left?.token !== $mStore.accessToken) return
+    if (!unsaved.has(mode)) {
+      const { data } = await $http.get<ProfileAnswer>(url, query)
+      records[mode] = asRecord(mode === own ? data.model : data.model2)
+    }
+    mark(mode, fields)
+    await save()
+  }
+
+  function change(mode: Mode, fields: Profile, { atOnce = false } = {}) {
+    if (left) {
+      lateChanges = lateChanges.then(() => saveLate(mode, fields)).catch(passOver)
+      return
+    }
+    mark(mode, fields)
     clearTimeout(timer)
-    if (atOnce || isLeft) save()
+    if (atOnce) save()
     else timer = setTimeout(save, SAVE_DELAY)
   }
 
@@ -104,7 +126,7 @@ export function useProfile({ url, query, own, agreement }: ProfileSource) {
     Object.assign(records, { 1: {}, 2: {}, 3: {} })
   })
   onUnmounted(() => {
-    isLeft = true
+    left = { token: $mStore.accessToken }
     save()
   })
 
