@@ -5,6 +5,8 @@ import { storedArea, wholeCountry } from '@/features/area/areas'
 import { storeSplitArea } from '@/features/area/splitArea'
 import { storage } from '@/kit'
 import { $http } from '@/utils'
+import { review } from '../platform/areas/activities/rules'
+import { moneyOf } from './accounts'
 import { enter, open, page } from './app'
 import { faults, platform } from './setup'
 
@@ -89,6 +91,18 @@ test('a failed order leaves the way to pay later, and the payment marks the appl
   await vi.waitFor(() => expect(page.path).toBe('/pages/user/money/success'))
   await page.back()
   expect(page.all('button').map((it) => it.textContent?.trim())).toContain('已付款')
+})
+
+test('who is turned down gets the fee back, once', async () => {
+  await open(view(6), { as: SHOPPER })
+  const before = moneyOf(platform.db.members[1])
+  await fillIn('男 余12位')
+  await page.tap('报名')
+  await page.tap('确认支付')
+  await vi.waitFor(() => expect(moneyOf(platform.db.members[1])).toBe(before - 68))
+  for (const status of [0, 1, 0]) review(platform.db, own(2)[0], status, '')
+  expect(moneyOf(platform.db.members[1])).toBe(before)
+  expect(own(2)).toMatchObject([{ order_status: 0 }])
 })
 
 test('a form that was sent is not offered again when the reload fails', async () => {

@@ -6,6 +6,7 @@ import {
   receiveReturn,
   ship,
 } from '../../platform/areas/orders/backstage'
+import { refundLine } from '../../platform/areas/orders/rules'
 import type { Order } from '../../platform/areas/orders/samples'
 import * as common from '../../src/api/common'
 import * as member from '../../src/api/member'
@@ -243,6 +244,19 @@ test('a deposit that was begun in two windows is not taken for the rest', async 
   for (const { data: sent } of begun) ends.push((await settle(sent.config.payment)).message)
   expect(ends).toEqual(['OK', '这笔款项已支付，请勿重复支付'])
   expect(order(data.id)).toMatchObject({ order_status: 202, receipts: [{}] })
+})
+
+test('a coupon comes back with the last refund of its order', async () => {
+  topUp(me(), 1000)
+  const { data } = await create({ ...cakes, coupon_id: 1 })
+  await pay('order', { order_id: data.id }, 5)
+  const paid = order(data.id)
+  paid.lines.push({ ...paid.lines[0], id: 9999, money: 0 })
+  const uses = paid.lines.map((line) => {
+    refundLine(platform.db, paid, line)
+    return platform.db.coupons[0].use_order_id
+  })
+  expect(uses).toEqual([paid.id, 0])
 })
 
 test('an unpaid order closes after its time and gives everything back', async () => {

@@ -5,7 +5,7 @@ import type { Db } from '../../db'
 import { readPictures } from '../../fields'
 import { notify } from '../members/rules'
 import type { Member } from '../members/samples'
-import { closeOrder } from '../orders/rules'
+import { closeOrder, refundLine } from '../orders/rules'
 import { type Activity, type Answers, type Application, OPTIONS } from './samples'
 
 export const STATUS_NAMES = { 0: '不通过', 1: '通过', 3: '审核中', 4: '再申请' }
@@ -97,7 +97,13 @@ export const readAnswers = (activity: Activity, call: Call) =>
 export const waitingOrder = (db: Db, { order_id }: Application) =>
   db.orders.find((order) => order.id === order_id && order.order_status === 0)
 
-/** The organiser's decision. Who is turned down frees their place and can no longer pay. */
+function dropFee(db: Db, application: Application) {
+  const order = db.orders.find(({ id }) => id === application.order_id)
+  if (order && application.order_status) refundLine(db, order, order.lines[0])
+  else if (order?.order_status === 0) closeOrder(db, order)
+}
+
+/** The organiser's decision. Who is turned down frees their place, and owes or loses no fee. */
 export function review(db: Db, application: Application, sent: unknown, remark: unknown) {
   if (!Object.keys(STATUS_NAMES).includes(text(sent))) refuse('请选择审核状态')
   const status = Number(sent) as Application['status']
@@ -106,8 +112,7 @@ export function review(db: Db, application: Application, sent: unknown, remark: 
   application.remark = text(remark).slice(0, 200)
   if (status === application.status) return
   application.status = status
-  const order = waitingOrder(db, application)
-  if (order && !status) closeOrder(db, order)
+  if (!status) dropFee(db, application)
   notify(db, application.member_id, {
     title: '活动报名审核',
     content: `“${activity.title}”：${STATUS_NAMES[status]}。${application.remark}`,

@@ -1,5 +1,7 @@
 import type { Area } from '../../area'
-import type { Tables } from '../../db'
+import type { Db, Tables } from '../../db'
+import { isWhollyRefunded } from '../orders/rules'
+import type { Order } from '../orders/samples'
 import { couponsModule } from './endpoints'
 import { coupons, couponTypes } from './samples'
 import { shopCouponsModule } from './shop'
@@ -8,6 +10,12 @@ const tables = { couponTypes, coupons }
 
 declare module '../../db' {
   interface Db extends Tables<typeof tables> {}
+}
+
+/** A coupon that has bought nothing in the end may be used again, within its own time. */
+function giveBack(db: Db, order: Order) {
+  for (const coupon of db.coupons)
+    if (coupon.use_order_id === order.id) Object.assign(coupon, { use_order_id: 0, use_time: 0 })
 }
 
 export default {
@@ -37,11 +45,9 @@ export default {
     ],
   },
   on: {
-    orderClosed(db, order) {
-      for (const coupon of db.coupons) {
-        if (coupon.use_order_id === order.id)
-          Object.assign(coupon, { use_order_id: 0, use_time: 0 })
-      }
+    orderClosed: giveBack,
+    orderRefunded(db, order) {
+      if (isWhollyRefunded(order)) giveBack(db, order)
     },
   },
 } satisfies Area

@@ -157,6 +157,8 @@ export function payBack(db: Db, order: Order, cents: number) {
 
 const isRefunded = (line: OrderLine) => line.refund_status === 5 || line.gift_flag === 1
 
+export const isWhollyRefunded = (order: Order) => order.lines.every(isRefunded)
+
 /** The points that a line has earned, as far as they are still there: they never hold up a refund. */
 function takeBackPoints(db: Db, buyer: Member, { give_point }: OrderLine) {
   const points = Math.min(give_point, balanceOf(db, buyer, 'integral'))
@@ -171,7 +173,7 @@ export function refundLine(db: Db, order: Order, line: OrderLine) {
   if (line.point) changeAccount(db, owner(db, order), 'integral', line.point, '订单退款退回', back)
   if (order.order_status === 4) takeBackPoints(db, owner(db, order), line)
   payBack(db, order, line.money)
-  if (order.order_status !== 4 && order.lines.every(isRefunded)) {
+  if (order.order_status !== 4 && isWhollyRefunded(order)) {
     order.order_status = -4
     if (unshipped) {
       // Freight and tax were paid for a parcel that never left, and its gifts stay too.
