@@ -104,11 +104,11 @@ export const applicationsModule: Module = ({ db, get, put, form }) => {
     return add(db.ruleAuths, { ...newAuth(rule, member.id), ...readReview(body, rule) })
   })
 
-  const offered = (link?: Call['body']) =>
-    linkedBy(
-      db.commissionRules.filter(({ status }) => status),
-      link,
-    )
+  function offered(link?: Call['body']) {
+    const rule = linkedBy(db.commissionRules, link)
+    // Scanning anew, as an expired link advises, would not help.
+    return rule && !rule.status ? refuse('该分佣规则已停用，请联系商家', 409) : rule
+  }
 
   form(applyRule, {
     get({ query, viewer }) {

@@ -17,9 +17,14 @@ export default {
   menus: {
     member: [
       {
-        title: '中奖记录',
+        title: '九宫格奖品',
         icon: 'iconzhongjiangjilu',
         url: '/pages/marketing/activity/my-lucky?id=1',
+      },
+      {
+        title: '大转盘奖品',
+        icon: 'iconzhongjiangjilu',
+        url: '/pages/marketing/activity/my-lucky?id=2',
       },
     ],
   },
