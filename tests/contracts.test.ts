@@ -155,15 +155,16 @@ test('a friend who is to pay waits for the buyer’s signature', async () => {
   expect(page.text()).toContain('买家签署合同后才能支付')
 })
 
-test('the shop’s save from inside the total stores its capitals, and not over a new signature', async () => {
+test('the shop’s save from inside the total reprices the order, and not over a new signature', async () => {
   await open('/pages/merchant/order/contract?id=13', { as: owner })
-  await page.type('服务总款', '1000.5')
+  await page.type('服务总款', '10000.5')
   revise(stored(), { sign_a: 'a.png' }, ['a'])
   await page.tap('提交合同')
   expect(stored()).toMatchObject({ money: '12800.00', sign_a: 'a.png' })
   expect(page.text()).toContain('之前的签字需要重签')
   await page.tap('提交合同')
-  expect(stored()).toMatchObject({ money: '1000.5', money_text: '壹仟元伍角', sign_a: '' })
+  expect(stored()).toMatchObject({ money: '10000.50', money_text: '壹万元伍角', sign_a: '' })
+  expect(order().pay + order().rest).toBe(1000050)
 })
 
 test('the platform takes from a buyer only party A’s side, and a signature only after reading', async () => {

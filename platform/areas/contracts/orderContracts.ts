@@ -1,23 +1,22 @@
 import * as shop from '../../../src/api/shop'
-import { smallToBig } from '../../../src/features/contract/capitals'
 import { type Contract, type Party, partyFields } from '../../../src/features/contract/contract'
+import { toCents } from '../../amounts'
 import { type Call, type Module, now, refuse, text } from '../../core'
 import { typedCents } from '../../fields'
+import { setTotal } from '../orders/repricing'
 import { worksFor } from '../staff/rules'
 import { awaitSignature } from './drafting'
 import { checkVersion, contractRecord, revise, SIGNATURES, sentSwitches, sentTexts } from './rules'
-import type { OrderContract } from './samples'
+import { amountsOf, type OrderContract } from './samples'
 
 /** Seconds that a buyer reads before signing. */
 const READING_TIME = 10
-const SERVICE = ['date', 'ampms', 'money', 'location_name', 'floor', 'table', 'remark'] as const
+const SERVICE = ['date', 'ampms', 'location_name', 'floor', 'table', 'remark'] as const
 
 function shopChanges(body: Call['body']): Partial<Contract> {
-  typedCents(body.money, '请填写正确的服务总款')
   return {
     ...sentTexts(body, [...SERVICE, ...partyFields('a'), ...partyFields('b'), ...SIGNATURES.b]),
     ...sentSwitches(body),
-    money_text: smallToBig(text(body.money)),
   }
 }
 
@@ -51,6 +50,17 @@ export const orderContractsModule: Module = ({ db, get, post }) => {
     if (worksFor(db, me, contract.merchant_id, 'orders.orderContract')) parties.push('b')
     return parties.length ? { contract, parties } : refuse('合同不存在', 404)
   }
+
+  /** A total that the shop has typed becomes the order's price: what is signed is what is paid. */
+  function agreeTotal(call: Call, contract: OrderContract) {
+    const total = typedCents(call.body.money, '请填写正确的服务总款')
+    if (total === toCents(contract.money)) return undefined
+    const order = orderOf(contract) ?? refuse('总款随预设订单的价格，请在预设订单中修改')
+    call.worksFor(order.merchant_id, 'orders.orderUpdatePrice')
+    setTotal(db, order, total)
+    return amountsOf(order.pay, order.rest)
+  }
+
   const ofOrder = (id: unknown) => (each: OrderContract) =>
     each.order_id && String(each.order_id) === text(id)
   const withId = (id: unknown) => (each: OrderContract) => String(each.id) === text(id)
@@ -87,11 +97,11 @@ export const orderContractsModule: Module = ({ db, get, post }) => {
 
     const asShop = !isForm && parties.includes('b')
     const asBuyer = parties.includes('a') && (!asShop || contract.status_a)
-    revise(
-      contract,
-      { ...(asBuyer && buyerChanges(contract, body)), ...(asShop && shopChanges(body)) },
-      parties,
-    )
+    const changes = {
+      ...(asBuyer && buyerChanges(contract, body)),
+      ...(asShop && { ...shopChanges(body), ...agreeTotal(call, contract) }),
+    }
+    revise(contract, changes, parties)
     if (order) awaitSignature(db, order, contract)
   })
 }
