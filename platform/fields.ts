@@ -51,6 +51,13 @@ export function readDecimal(sent: unknown, what: string): string {
   return Number(amount) >= 0 && Number(amount) < 1e9 ? amount : refuse(`${what}不正确`)
 }
 
+/** A price as answers carry it; empty for none. Parts of a cent are refused, not dropped. */
+export function readPrice(sent: unknown, what: string): string {
+  const amount = readDecimal(sent, what)
+  const price = amount && money(toCents(amount))
+  return Number(price) === Number(amount) ? price : refuse(`${what}最多两位小数`)
+}
+
 /** The eleven digits of a mobile number, which may come with the country's code. */
 export const readMobile = (sent: unknown, refusal = '请输入正确的手机号码') =>
   MOBILE.test(text(sent)) ? text(sent).slice(-11) : refuse(refusal)

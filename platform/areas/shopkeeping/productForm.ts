@@ -17,7 +17,7 @@ import {
   text,
 } from '../../core'
 import type { Db } from '../../db'
-import { readDecimal, readFlag, readPictures } from '../../fields'
+import { readDecimal, readFlag, readPictures, readPrice } from '../../fields'
 import type { Merchant } from '../merchants/samples'
 import { lowestPrice, stockOf } from '../products/record'
 import { blankProduct, type Product } from '../products/samples'
@@ -32,7 +32,7 @@ const termsOf = (db: Db, { id, merchant_id }: Product) =>
 const templatesOf = (db: Db, shop: Merchant) =>
   db.contractTemplates.filter(({ merchant_id }) => [0, shop.id].includes(merchant_id))
 
-const readYuan = (sent: unknown, what: string) => toCents(readDecimal(sent, what)) / 100
+const readYuan = (sent: unknown, what: string) => Number(readPrice(sent, what))
 
 function readCount(sent: unknown, what: string) {
   const count = Number(readDecimal(sent, what))

@@ -1,9 +1,8 @@
 import { createProduct } from '../../../src/api/shop'
 import type { ItemFormAnswer } from '../../../src/features/items/itemForm'
-import { yuanText } from '../../amounts'
 import { add, type Call, findOrRefuse, inShop, type Module, refuse, text } from '../../core'
 import type { Db } from '../../db'
-import { readDecimal, readFlag, readPictures } from '../../fields'
+import { readDecimal, readFlag, readPictures, readPrice } from '../../fields'
 import { itemRight, unitOf } from './access'
 import { blankItem, type StockItem } from './catalogue'
 import { byStaff, catesOf, kindOf } from './picking'
@@ -37,7 +36,6 @@ function templateOf(db: Db, { query }: Call, shopId: number) {
 }
 
 function readItem(db: Db, shopId: number, sent: Call['body']): Partial<StockItem> {
-  const market = readDecimal(sent.market_price, '市场价')
   return {
     platform_cate_id: findOrRefuse(
       inShop(db.productCates, 0),
@@ -49,8 +47,8 @@ function readItem(db: Db, shopId: number, sent: Call['body']): Partial<StockItem
       ? findOrRefuse(storeroomsOf(db, shopId), sent.storeroom_id, '小库不存在').id
       : 0,
     name: text(sent.name) || refuse('请填写标题'),
-    price: yuanText(readDecimal(sent.price, '进货价') || refuse('请填写进货价')),
-    market_price: market && yuanText(market),
+    price: readPrice(sent.price, '进货价') || refuse('请填写进货价'),
+    market_price: readPrice(sent.market_price, '市场价'),
     warning_stock: Number(readDecimal(sent.warning_stock, '库存警告')),
     barcode: text(sent.barcode),
     unit: text(sent.unit),
