@@ -3,7 +3,7 @@ import * as api from '@/api/dating'
 import { storeArea, wholeCountry } from '@/features/area/areas'
 import { $http } from '@/utils'
 import { open, page } from './app'
-import { faults, platform } from './setup'
+import { faults, loseNextAnswer, platform } from './setup'
 
 const SINGLES = '/pages/dating/manage/single'
 const as = '13800000005'
@@ -51,6 +51,19 @@ test('a follow-up is stored once, on the person whose card was opened', async ()
   const person_id = platform.db.persons.find(({ realname }) => realname === '白露')?.id
   expect(platform.db.followUps.slice(before)).toMatchObject([{ person_id, content: '写给白露' }])
   expect(page.text()).toContain('共有1条记录')
+})
+
+test('a follow-up that is sent again after a lost answer is stored once', async () => {
+  await open(SINGLES, { as })
+  const before = platform.db.followUps.length
+  await page.tap(button('白露', '跟进'))
+  await page.tap('添加跟进')
+  await page.type('请输入跟进内容', '写给白露')
+  loseNextAnswer()
+  await page.tap('保存跟进')
+  await page.tap('保存跟进')
+  expect(platform.db.followUps).toHaveLength(before + 1)
+  await vi.waitFor(() => expect(page.toast()).toContain('刚才已保存'))
 })
 
 test("a pending card is edited under its own person, whoever's list was open before", async () => {

@@ -29,6 +29,16 @@ transport.send = async ({ method, url, headers, body }) => {
   }
 }
 
+/** The next request is done by the platform, but its answer never comes. */
+export function loseNextAnswer() {
+  const { send } = transport
+  transport.send = async (request) => {
+    transport.send = send
+    await send(request)
+    return Promise.reject('timeout')
+  }
+}
+
 // What a person would wait for comes late on a busy machine, and at once on an idle one.
 const { waitFor } = vi
 vi.waitFor = (check, options) => waitFor(check, options ?? { timeout: 15_000, interval: 20 })

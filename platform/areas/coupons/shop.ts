@@ -12,6 +12,7 @@ import {
   refuse,
 } from '../../core'
 import { readCount, writeMinute } from '../../fields'
+import { createOnce } from '../../repeats'
 import { editorRecord, readTerms, readWorth, takesAway } from './editing'
 import { couponRecord, stateOf, typeRecord } from './rules'
 import type { CouponType } from './samples'
@@ -80,13 +81,15 @@ export const shopCouponsModule: Module = ({ db, get, form }) => {
       const { id: merchant_id } = call.myShop()
       const fields = { ...readWorth(db, merchant_id, call.body), ...readTerms(call.body) }
       const count = readCount(call.body.count, '数量') || refuse('请填写发放数量')
-      const { id } = add(db.couponTypes, {
-        ...fields,
-        merchant_id,
-        count,
-        is_vip_only: 0,
-        code: codeFor(fields),
-      })
+      const { id } = createOnce(call, db.couponTypes, '这张优惠券刚才已保存，无需再次提交', () =>
+        add(db.couponTypes, {
+          ...fields,
+          merchant_id,
+          count,
+          is_vip_only: 0,
+          code: codeFor(fields),
+        }),
+      )
       return { id }
     },
     put(call) {

@@ -13,6 +13,7 @@ import {
   text,
 } from '../../core'
 import { readDay, readPictures } from '../../fields'
+import { createOnce } from '../../repeats'
 import type { Member } from '../members/samples'
 import { workCard } from '../persons/record'
 import { AGENT_CARD, askingMatchmaker, listedPersons, looksAfter } from '../persons/rules'
@@ -103,7 +104,9 @@ export const followUpsModule: Module = ({ db, get, form }) => {
       const fields = { ...readFollowUp(call.body), updated_at: now() }
       const saved = call.query.id
         ? Object.assign(ownFollowUp(call), fields)
-        : add(db.followUps, { ...keys, ...fields, created_at: now() })
+        : createOnce(call, db.followUps, '这条跟进刚才已保存，无需再次提交', () =>
+            add(db.followUps, { ...keys, ...fields, created_at: now() }),
+          )
       return { model: record(saved, call.me()) }
     },
   })

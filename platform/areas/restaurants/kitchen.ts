@@ -3,7 +3,7 @@ import { money } from '../../amounts'
 import { type Call, dayOf, findOrRefuse, type Module, refuse, text } from '../../core'
 import type { Db } from '../../db'
 import { sheetRecord } from '../stock/record'
-import { type SheetDraft, storeSheet, WRITING } from '../stock/saving'
+import { type SheetDraft, storeSentSheet, WRITING } from '../stock/saving'
 import { INTAKE, ISSUE, KITCHEN, mayChange, PURCHASE } from '../stock/steps'
 import { sheetLine } from './orderedAhead'
 import { bookingAt, centsOf, readPortions, shopOf, whyNoDishes } from './rules'
@@ -65,7 +65,7 @@ export const kitchenModule: Module = ({ db, put }) => {
     StockOrderEdit,
     (call) => {
       const me = call.me()
-      const sheet = storeSheet(db, me, readDishSheet(db, call), call.query.id)
+      const sheet = storeSentSheet(db, call, readDishSheet(db, call), call.query.id)
       return { model: sheetRecord(db, sheet, me) }
     },
     { when: ({ query }) => query.from === 'cook' },

@@ -3,6 +3,7 @@ import { emit } from '../../area'
 import { add, type Call, findOrRefuse, inShop, refuse, text, today } from '../../core'
 import type { Db } from '../../db'
 import { readDecimal, readList } from '../../fields'
+import { createOnce } from '../../repeats'
 import type { Member } from '../members/samples'
 import type { Right } from '../staff/rules'
 import { unitOf } from './access'
@@ -143,4 +144,12 @@ export function storeSheet(db: Db, member: Member, draft: SheetDraft, id?: unkno
   })
   emit(db, 'sheetChanged', member, sheet, before)
   return sheet
+}
+
+/** Stores the sheet of a request, which may come a second time. */
+export function storeSentSheet(db: Db, call: Call, draft: SheetDraft, id?: unknown): Sheet {
+  const store = () => storeSheet(db, call.me(), draft, id)
+  if (Number(id)) return store()
+  const standing = db.stockSheets.filter(({ steps }) => !steps.void)
+  return createOnce(call, standing, '相同的单据刚才已保存；如需再开一张，请在备注中注明', store)
 }

@@ -6,7 +6,7 @@ import type { Db } from '../../db'
 import { authOf, unitChoices, unitOf } from './access'
 import { operateBtns, sheetRecord, typeChoices } from './record'
 import type { Sheet } from './samples'
-import { readSheet, storeSheet } from './saving'
+import { readSheet, storeSentSheet } from './saving'
 import { displayOf, mayRead, takeStep } from './steps'
 
 const ALL = { value: '', name: '全部' }
@@ -119,7 +119,7 @@ export const sheetsModule: Module = ({ db, get, put }) => {
   })
 
   put(api.StockOrderEdit, (call) => {
-    const sheet = storeSheet(db, call.me(), readSheet(db, call), call.query.id || call.body.id)
+    const sheet = storeSentSheet(db, call, readSheet(db, call), call.query.id || call.body.id)
     return { model: sheetRecord(db, sheet, call.me()) }
   })
 
