@@ -6,7 +6,8 @@ import {
   receiveReturn,
   ship,
 } from '../../platform/areas/orders/backstage'
-import { refundLine } from '../../platform/areas/orders/rules'
+import { orderFee } from '../../platform/areas/orders/fees'
+import { finishOrder, receiveMoney, refundLine } from '../../platform/areas/orders/rules'
 import type { Order } from '../../platform/areas/orders/samples'
 import * as common from '../../src/api/common'
 import * as member from '../../src/api/member'
@@ -257,6 +258,22 @@ test('a coupon comes back with the last refund of its order', async () => {
     return platform.db.coupons[0].use_order_id
   })
   expect(uses).toEqual([paid.id, 0])
+})
+
+test('a completed order raises a card holder’s level, and its refund lowers it again', () => {
+  const holder = platform.db.members[1]
+  const bought = orderFee(platform.db, holder, {
+    merchant_id: 1,
+    title: '',
+    picture: '',
+    route: '',
+    amount: 3500000,
+  })
+  receiveMoney(platform.db, bought, { payer_id: holder.id, balance: 0, outside: 3500000 }, '')
+  finishOrder(platform.db, bought)
+  expect(holder.memberLevel?.name).toBe('铂金会员')
+  refundLine(platform.db, bought, bought.lines[0])
+  expect(holder.memberLevel?.name).toBe('黄金会员')
 })
 
 test('an unpaid order closes after its time and gives everything back', async () => {

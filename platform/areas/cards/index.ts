@@ -1,6 +1,7 @@
 import type { Area } from '../../area'
 import type { Tables } from '../../db'
 import { cardsModule } from './endpoints'
+import { earnGrowth, takeBackGrowth } from './growth'
 import { memberCard } from './paying'
 import { type HeldCard, memberCards } from './samples'
 
@@ -15,4 +16,5 @@ export default {
   tables,
   endpoints: [cardsModule],
   payGroups: { memberCard },
+  on: { orderFinished: earnGrowth, orderRefunded: takeBackGrowth },
 } satisfies Area

@@ -5,8 +5,9 @@ import { readList } from '../../fields'
 import type { Member } from '../members/samples'
 import type { PayGroup } from '../payments/rules'
 import { isVerified } from '../verifications/rules'
+import { placeLevel } from './growth'
 import { cardEnd, endAfter, heldCard } from './rules'
-import { levels, type MemberCard } from './samples'
+import type { MemberCard } from './samples'
 
 interface Purchase {
   card: MemberCard
@@ -15,9 +16,9 @@ interface Purchase {
   additions: string[]
 }
 
-function giveShopCard(member: Member, { id, name }: MemberCard, end_time: number) {
+function giveShopCard(db: Db, member: Member, { id, name }: MemberCard, end_time: number) {
   member.member_card = { id, name, status: 1, end_time }
-  member.memberLevel ??= { id: levels[1].id, name: levels[1].name }
+  placeLevel(db, member)
 }
 
 function giveDatingCard(db: Db, member: Member, { card, additions }: Purchase, end_time: number) {
@@ -50,7 +51,7 @@ export const memberCard: PayGroup<Purchase> = {
   check: (db, purchase, { payer }) => refuseSecondTrial(db, payer, purchase),
   complete(db, purchase, { payer }) {
     const end = endAfter(db, payer, purchase.card.type, purchase.days)
-    if (purchase.card.type === 1) giveShopCard(payer, purchase.card, end)
+    if (purchase.card.type === 1) giveShopCard(db, payer, purchase.card, end)
     else giveDatingCard(db, payer, purchase, end)
   },
 }
