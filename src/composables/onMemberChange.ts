@@ -2,16 +2,15 @@ import { onShow } from '@/kit'
 import { $mStore } from '@/utils/store'
 
 /**
- * Told when the page comes into view again for somebody else: a visitor has signed in, or the sign-in
- * was renewed. What was loaded before, or refused, is loaded anew then. `isOther` says that one
- * member's page now belongs to another, who must not see what it held.
+ * Told when the page comes into view again under a new sign-in: a visitor has signed in, or the member's
+ * sign-in was renewed. What was loaded before, or refused, is loaded anew then. For anybody else a
+ * member's page is built anew, and is not told.
  */
-export function onMemberChange(reload: (isOther: boolean) => unknown) {
-  const who = () => [$mStore.accessToken, $mStore.userInfo.id]
-  let [token, id] = who()
+export function onMemberChange(reload: () => unknown) {
+  let token = $mStore.accessToken
   onShow(() => {
-    const before = { token, id }
-    ;[token, id] = who()
-    if (token !== before.token) reload(!!before.id && id !== before.id)
+    if (token === $mStore.accessToken) return
+    token = $mStore.accessToken
+    reload()
   })
 }

@@ -1,7 +1,6 @@
 import { computed, type Ref, ref } from 'vue'
 import { holdTaps } from '@/kit'
 import { copyOf } from '@/utils/values'
-import { onMemberChange } from './onMemberChange'
 import { type SavingOptions, useSaving } from './useSaving'
 
 export interface DraftOptions<T extends object> extends SavingOptions<T> {
@@ -66,12 +65,6 @@ export function useDraft<T extends object>(options: DraftOptions<T>) {
       },
     })
   }
-
-  onMemberChange((isOther) => {
-    if (!isOther) return
-    drafts.clear()
-    discard()
-  })
 
   const isEdit = computed(() => !!key.value)
   return { model, isOpen, isEdit, turn, btnLoading, awaited, open, discard, submit }

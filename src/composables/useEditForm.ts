@@ -72,10 +72,7 @@ export function useEditForm<T extends object>(options: EditFormOptions<T>) {
     loading.value = false
   }
   reload()
-  onMemberChange((isOther) => {
-    if (isOther) model.value = options.blank()
-    if (isOther || error.value) reload()
-  })
+  onMemberChange(() => error.value && reload())
 
   function send(record: T): Promise<unknown> {
     if (options.save) return options.save(record, id)

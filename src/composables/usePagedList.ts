@@ -119,14 +119,7 @@ export function usePagedList<Row, Data = Row[]>(options: PagedListOptions<Row, D
     await ask(next, next, (fresh) => [...rows.value, ...fresh.slice(held % size)])
   }
 
-  if (!options.sameForAll)
-    onMemberChange((isOther) => {
-      if (isOther) {
-        rows.value = []
-        pages = 0
-      }
-      if (question && reloadOn !== 'show') reload()
-    })
+  if (!options.sameForAll) onMemberChange(() => question && reloadOn !== 'show' && reload())
   if (options.restartOn) watch([options.restartOn].flat(), () => restart())
   if (reloadOn === 'load') restart()
   if (reloadOn === 'show') onShow(reload)

@@ -35,10 +35,7 @@ export function useRecord<T>({ load, reloadOn = 'load' }: RecordOptions<T>) {
     loading.value = false
   }
 
-  onMemberChange((isOther) => {
-    if (isOther) record.value = null
-    if (question && reloadOn !== 'show') reload()
-  })
+  onMemberChange(() => question && reloadOn !== 'show' && reload())
   if (reloadOn === 'load') reload()
   if (reloadOn === 'show') onShow(reload)
   onPullDown(reload)

@@ -27,7 +27,7 @@ type Handler = (...args: never[]) => unknown
 /** An open page: it stays alive, with all that was typed, until it is closed. */
 export class OpenPage {
   readonly window: WindowStyle
-  readonly title
+  readonly title = ref('')
   /** what the page lets the page above it write and call */
   readonly exposed = shallowRef<Record<string, unknown> | null>(null)
   readonly component = shallowRef<Component | null>(null)
@@ -58,7 +58,13 @@ export class OpenPage {
     globalWindow: WindowStyle,
   ) {
     this.window = { ...globalWindow, ...entry.window }
-    this.title = ref(this.window.navigationBarTitleText ?? '')
+    this.resetBar()
+  }
+
+  /** Shows the bar as it was registered. */
+  resetBar() {
+    this.title.value = this.window.navigationBarTitleText ?? ''
+    this.redDots.clear()
   }
 
   get mark(): Mark {

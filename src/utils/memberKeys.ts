@@ -7,6 +7,7 @@ export const MEMBER_KEYS = [
   'cartNum',
   'notifyNum',
   'isStuffServiceList',
+  'merchant_id_for_admin',
   // the way of the last hired car, which often begins at the member's home
   'fleet_info',
   // amount and kind of the last checkout's payment

@@ -1,5 +1,5 @@
 import { computed, ref, shallowRef, watch } from 'vue'
-import { onMemberChange, useDraft } from '@/composables'
+import { useDraft } from '@/composables'
 import type { PlanSlot } from '@/features/plan/slots'
 import { onReachBottom, usePage, useQuery, useWideLayout } from '@/kit'
 import { $http, $mRouter, passOver, sameId } from '@/utils'
@@ -49,12 +49,6 @@ export function useBookingDesk<
   const planType = ref(options.planType ?? 0)
   const current = shallowRef<Narrowing>({})
   const groups = shallowRef<AuthedBooks[]>([])
-
-  onMemberChange((isOther) => {
-    if (!isOther) return
-    groups.value = []
-    current.value = {}
-  })
 
   const deskQuery = () => ({
     id: query.id,

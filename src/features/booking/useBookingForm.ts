@@ -1,6 +1,6 @@
 import { computed, type Ref, ref } from 'vue'
 import { authorizedPlanEdit } from '@/api/shop'
-import { type EditFormOptions, onMemberChange, useEditForm } from '@/composables'
+import { type EditFormOptions, useEditForm } from '@/composables'
 import { useMemberPage } from '@/features/signIn/requireMember'
 import { useQuery } from '@/kit'
 import { $http, formatDay, passOver, sameId } from '@/utils'
@@ -44,9 +44,6 @@ export function useBookingForm<
   const { bid, mid, sourceType } = useQuery<{ bid: string; mid: string; sourceType: string }>()
   useMemberPage()
   const book = ref(noBook())
-  onMemberChange((isOther) => {
-    if (isOther) book.value = noBook()
-  })
 
   const form = useEditForm<T>({
     blank: blankDraft as () => T,

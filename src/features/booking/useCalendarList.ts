@@ -1,6 +1,6 @@
 import { computed, type Ref, ref, shallowRef, type WatchSource } from 'vue'
 import type { CalendarPick } from '@/components/qv-calendar/index.vue'
-import { onMemberChange, type PagedListSettings, usePagedList } from '@/composables'
+import { type PagedListSettings, usePagedList } from '@/composables'
 import { usePage, useQuery } from '@/kit'
 import { fullDay } from '@/utils'
 import { blankSearch, type Scope, scopeQuery } from './calendarQuery'
@@ -44,10 +44,6 @@ export function useCalendarList<
   /** what the answers brought besides rows: each part stays until another answer brings it */
   const answer = shallowRef<Partial<Data>>({})
   const currentHourType = ref('')
-
-  onMemberChange((isOther) => {
-    if (isOther) answer.value = {}
-  })
 
   const list = usePagedList<Row, Data>({
     size: 30,

@@ -1,5 +1,5 @@
 import { computed, type Ref, ref, shallowReactive } from 'vue'
-import { handBack, onMemberChange } from '@/composables'
+import { handBack } from '@/composables'
 import type { PlanSlot } from '@/features/plan/slots'
 import { useQuery, useStack } from '@/kit'
 import { $mHelper, dayBounds, hasId, type Id, int, sameId } from '@/utils'
@@ -25,7 +25,6 @@ export function useVenueChoice(draft: Ref<PlanDraft>, day: Readonly<Ref<string>>
   const known = shallowReactive(new Map<string, VenueBook>())
   const bookOf = (id: Id) => known.get(String(id))
   const remember = (book: VenueBook) => known.set(String(book.id), book)
-  onMemberChange((isOther) => isOther && known.clear())
 
   const book = computed<VenueBook>(() => {
     const { book_id: id, merchant_id, location: title } = draft.value

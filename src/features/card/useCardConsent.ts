@@ -1,5 +1,4 @@
 import { computed, type Ref, reactive, ref } from 'vue'
-import { onMemberChange } from '@/composables'
 import { int, isOne } from '@/utils'
 import type { CardOffer, PayRule } from './types'
 
@@ -10,9 +9,6 @@ export function useCardConsent(offer: Ref<CardOffer | null>, rule: Ref<PayRule |
   const settings = computed(() => offer.value?.card?.pay_addition)
   const code = computed(() => rule.value?.agreeCode || offer.value?.options?.agreement?.code || '')
   const accepted = ref<Record<string, boolean>>({})
-  onMemberChange((isOther) => {
-    if (isOther) accepted.value = {}
-  })
 
   /** the server holds an acceptance that can't be withdrawn */
   const isFinal = ref(false)

@@ -1,6 +1,5 @@
 import { computed, ref, shallowRef } from 'vue'
 import { orderItemsPreview } from '@/api/shop'
-import { onMemberChange } from '@/composables'
 import type { Address } from '@/features/address/types'
 import { loadMember } from '@/features/member/member'
 import { $http, asRecord, HttpError, sameId } from '@/utils'
@@ -63,11 +62,6 @@ export function usePreview(
       addressData.value = address as Address
     taken(before.length > 0)
   }
-
-  // Address, coupons and invoice titles are the last member's own.
-  onMemberChange((isOther) => {
-    if (isOther) preview.value = addressData.value = null
-  })
 
   return {
     handOff,

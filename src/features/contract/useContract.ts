@@ -1,6 +1,6 @@
 import { computed, shallowRef } from 'vue'
 import { contractCheck, contractCustomer } from '@/api/shop'
-import { type EditFormOptions, onMemberChange, useEditForm, usePoll } from '@/composables'
+import { type EditFormOptions, useEditForm, usePoll } from '@/composables'
 import { usePage, usePageShown, useQuery, withQuery } from '@/kit'
 import { $http, $mHelper, $mRouter, HttpError, passOver } from '@/utils'
 import { answerWith } from '@/utils/http'
@@ -29,10 +29,6 @@ export const openSigning = (id: unknown, type: 'sign_a' | 'sign_a_i' | 'sign_b')
  */
 export function useContract({ read, write, isChanged, stays, ...options }: ContractOptions) {
   const { title } = usePage()
-  const plainTitle = title.value
-  onMemberChange((isOther) => {
-    if (isOther) title.value = plainTitle
-  })
   const isShown = usePageShown()
   /** as it was last read */
   const base = shallowRef(blankContract())

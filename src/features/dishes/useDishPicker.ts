@@ -107,11 +107,7 @@ export function useDishPicker(kind: DishKind) {
     popupShow.value = false
   }
 
-  onMemberChange((isOther) => {
-    if (!isOther) return keep()
-    isRestored = false
-    clear()
-  })
+  onMemberChange(keep)
 
   async function takeTable(names: string) {
     deskShow.value = false

@@ -1,5 +1,5 @@
 import { StockOrderEdit } from '@/api/stock'
-import { onMemberChange, useDraft } from '@/composables'
+import { useDraft } from '@/composables'
 import { rootOf } from '@/features/booking/requests'
 import { withQuery } from '@/kit'
 import { $http, type Id } from '@/utils'
@@ -49,9 +49,6 @@ type Receipt = Typed & { plan_id?: Id; merchant_id?: Id }
 /** The receipt that is being written for an order. The next one begins as the last one was saved. */
 export function useReceipt({ needsPayKind, done }: { needsPayKind: boolean; done: () => unknown }) {
   let last: Receipt = NOTHING_TYPED
-  onMemberChange((isOther) => {
-    if (isOther) last = NOTHING_TYPED
-  })
 
   const draft = useDraft<Receipt>({
     blank: () => ({ ...RECEIPT, ...last }),

@@ -1,7 +1,7 @@
 import { computed, ref, shallowRef, watch } from 'vue'
 import { productCateCustom } from '@/api/shop'
 import { StockOrderEdit } from '@/api/stock'
-import { onMemberChange, useSaving } from '@/composables'
+import { useSaving } from '@/composables'
 import { sheetRoute } from '@/features/sheet/rules'
 import type { Choice, SheetHead, StockOrder } from '@/features/sheet/types'
 import { hideKeyboard, useQuery, withQuery } from '@/kit'
@@ -91,14 +91,6 @@ export function useItemPicker(kind: PickerKind) {
     forwardsQuery: isRequest,
     keepCates,
     keepRows,
-  })
-
-  onMemberChange((isOther) => {
-    if (!isOther) return
-    selected.value = blank()
-    basket.lines.value = []
-    deal_supplier.value = ''
-    isOpening.value = true
   })
 
   // What was changed in the basket, the supplier above all, may change what the catalogue offers.

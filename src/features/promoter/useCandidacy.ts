@@ -1,5 +1,5 @@
 import { type Ref, ref } from 'vue'
-import { onMemberChange, type SavingOptions, useRecord, useSaving } from '@/composables'
+import { type SavingOptions, useRecord, useSaving } from '@/composables'
 import { $http, asRecord } from '@/utils'
 import { answerWith } from '@/utils/http'
 import type { Application } from './applications'
@@ -28,7 +28,6 @@ export function useCandidacy<Form extends object>(options: CandidacyOptions<Form
     isFormShown.value = false
     form.value = options.blank()
   }
-  onMemberChange((isOther) => isOther && clear())
 
   const { btnLoading, awaited, save } = useSaving(form, { ...options, saved: '申请已提交' })
   const submit = () =>

@@ -1,5 +1,5 @@
 import { computed, type Ref, ref, shallowRef, watch } from 'vue'
-import { onMemberChange, type SavingOptions, useRecord, useSaving } from '@/composables'
+import { type SavingOptions, useRecord, useSaving } from '@/composables'
 import { requireMember } from '@/features/signIn/requireMember'
 import { $http, asRecord } from '@/utils'
 import type { Answer } from '@/utils/http'
@@ -43,7 +43,6 @@ export function useApplication<T extends object>(options: ApplicationOptions<T>)
     take(data ?? {}, Object.entries(model.value).filter(isTyped))
     if (subject.value.id) options.loaded?.(stored)
   })
-  onMemberChange((isOther) => isOther && take({}))
 
   const { btnLoading, save } = useSaving(model, options)
   function submit(send: (model: T) => Promise<Answer<unknown>>) {

@@ -1,6 +1,6 @@
 import { shallowRef, type WatchSource } from 'vue'
 import type { Status } from '@/components/status-tag/status'
-import { type DraftOptions, onMemberChange, useDraft, usePagedList } from '@/composables'
+import { type DraftOptions, useDraft, usePagedList } from '@/composables'
 import { usePage } from '@/kit'
 import type { Id, Num } from '@/utils'
 
@@ -53,12 +53,6 @@ export function useReview<Row extends Reviewed, Data extends object>({
       answer.value = number === 1 ? data : { ...answer.value, ...data }
       page.title.value = title(data) ?? page.title.value
     },
-  })
-  const plainTitle = page.title.value
-  onMemberChange((isOther) => {
-    if (!isOther) return
-    answer.value = null
-    page.title.value = plainTitle
   })
   const draft = useDraft<Row>({ ...form, saved: '保存成功！', done: list.restart })
   return { list, draft, answer, applicant }

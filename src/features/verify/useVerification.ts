@@ -1,6 +1,5 @@
 import { computed, reactive, shallowRef } from 'vue'
 import { personVerify } from '@/api/dating'
-import { onMemberChange } from '@/composables'
 import { withQuery } from '@/kit'
 import { $http, $mHelper, asRecord, copyOf, isOne, type Num, passOver } from '@/utils'
 import { delay } from '@/utils/delay'
@@ -53,10 +52,6 @@ export function useVerification(query: () => object) {
     }
     return answer
   }
-
-  onMemberChange((isOther) => {
-    if (isOther) options.value = undefined
-  })
 
   /** Hands in an entry as it stands now, and answers what was sent. */
   async function send(key: string, mode: Num) {

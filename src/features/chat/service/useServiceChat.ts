@@ -56,10 +56,7 @@ export function useServiceChat(merchantId: Id) {
     later(800, () => isStuffService.value || notice('当前由机器人精灵为您服务'))
   }
   initData()
-  onMemberChange((isOther) => {
-    if (isOther) textMsg.value = ''
-    initData()
-  })
+  onMemberChange(initData)
   onShow(() => holder === page || initData())
   onPullDown(
     () => new Promise((done) => later(500, () => done(setImHistory($mStore.imHistory[0]?.id)))),

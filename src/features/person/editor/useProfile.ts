@@ -1,5 +1,5 @@
 import { computed, onUnmounted, reactive, ref, shallowReactive, watch } from 'vue'
-import { onMemberChange, useRecord } from '@/composables'
+import { useRecord } from '@/composables'
 import { withQuery } from '@/kit'
 import { $http, $mHelper, $mStore, asRecord, passOver } from '@/utils'
 import { profileSaves } from '../saves'
@@ -119,12 +119,6 @@ export function useProfile({ url, query, own, agreement }: ProfileSource) {
     save()
   }
 
-  onMemberChange((isOther) => {
-    if (!isOther) return
-    unsaved.clear()
-    due.clear()
-    Object.assign(records, { 1: {}, 2: {}, 3: {} })
-  })
   onUnmounted(() => {
     left = { token: $mStore.accessToken }
     save()
