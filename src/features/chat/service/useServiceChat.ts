@@ -17,11 +17,12 @@ import { PICK } from '../bar'
 import { useLater } from '../useLater'
 
 /** The store holds one conversation: that of the chat page which was last in view. */
-let holder: object | undefined
+let holder: symbol | undefined
 
 /** A member's conversation with a shop's robot or agent; with the platform's for `merchantId` 0. */
 export function useServiceChat(merchantId: Id) {
   const page = usePage()
+  const self = Symbol('chat')
   const later = useLater()
   const textMsg = ref('')
   const isStuffService = computed(() =>
@@ -30,7 +31,7 @@ export function useServiceChat(merchantId: Id) {
   useTitle(() => (isStuffService.value ? '人工客服' : '机器人客服'))
 
   const notice = (content: string) =>
-    holder === page && $mStore.addImHistory({ tip: true, content })
+    holder === self && $mStore.addImHistory({ tip: true, content })
 
   async function deliver(frame: object) {
     const isSent = await $mWebsocketmer.send(JSON.stringify(frame))
@@ -42,12 +43,12 @@ export function useServiceChat(merchantId: Id) {
 
   /** Asks for the newest lines, or for those before one. */
   const setImHistory = (conversation_id?: Id) =>
-    holder === page &&
+    holder === self &&
     ask(routes.conversationAll, { merchant_id: merchantId || undefined, conversation_id })
 
   function initData() {
     if (!$mStore.hasLogin) return
-    holder = page
+    holder = self
     // A chat that lies below this page lets go of its lines first.
     $mStore.setIsImPanel(false)
     $mStore.clearImHistory()
@@ -57,12 +58,12 @@ export function useServiceChat(merchantId: Id) {
   }
   initData()
   onMemberChange(initData)
-  onShow(() => holder === page || initData())
+  onShow(() => holder === self || initData())
   onPullDown(
     () => new Promise((done) => later(500, () => done(setImHistory($mStore.imHistory[0]?.id)))),
   )
   onUnmounted(() => {
-    if (holder !== page) return
+    if (holder !== self) return
     holder = undefined
     $mStore.setIsImPanel(false)
   })
