@@ -2,8 +2,9 @@ import { afterEach, expect, test, vi } from 'vitest'
 import { type App, createApp, nextTick, ref } from 'vue'
 import { invoiceDetail } from '@/api/member'
 import { useDraft, usePagedList, usePoll } from '@/composables'
+import { finishSignIn } from '@/features/signIn/signIn'
 import { PAGE, useStack } from '@/kit'
-import { $mRouter, $mStore, HttpError } from '@/utils'
+import { $mHelper, $mRouter, $mStore, HttpError } from '@/utils'
 import { answerWith } from '@/utils/http'
 import { signIn } from '../platform/areas/members/record'
 import { open, page, settled } from './app'
@@ -104,6 +105,42 @@ test('a form shows nothing of the former member to the next one', async () => {
   $mStore.login(signIn(platform.db, platform.db.members[8]))
   await page.back()
   expect(fields()).not.toContain(title)
+})
+
+test('what a page holds by itself stays for its member and goes for any other', async () => {
+  await open('/pages/public/search/search', { as: '13800000001' })
+  const [field] = page.all('input')
+  await page.type(field.getAttribute('placeholder') ?? '', '钻戒')
+  async function returnAs(at: number) {
+    $mStore.logout()
+    $mHelper.backToLogin()
+    await settled()
+    finishSignIn(signIn(platform.db, platform.db.members[at]))
+    await settled()
+  }
+  await returnAs(0)
+  expect(fields()).toEqual(['钻戒'])
+  await returnAs(8)
+  expect(fields()).toEqual([''])
+})
+
+test('a visitor is asked to sign in before filling in a new record', async () => {
+  await open(FORM)
+  expect(fields()).toEqual([])
+  await page.tap('登录')
+  finishSignIn(signIn(platform.db, platform.db.members[0]))
+  await settled()
+  expect([page.path, fields().length > 0]).toEqual([FORM, true])
+})
+
+test("a list's retry also brings the record that failed beside it", async () => {
+  await open('/pages/index/index', { as: '13800000001' })
+  faults.set('/api', () => Promise.reject('offline'))
+  $mRouter.push({ route: '/pages/store/indexv2/indexv2' })
+  await settled()
+  faults.clear()
+  await page.tap('重新加载')
+  expect(page.all('[aria-label="分享"]')).toHaveLength(1)
 })
 
 test('an answer without a record is a failed load, which is drawn and not told besides', async () => {

@@ -1,5 +1,5 @@
 import { ref, type ShallowRef, shallowRef } from 'vue'
-import { onPullDown, onShow } from '@/kit'
+import { onPullDown, onRetry, onShow } from '@/kit'
 import { type Answer, failureOf, HttpError } from '@/utils/http'
 import { onMemberChange } from './onMemberChange'
 
@@ -39,6 +39,8 @@ export function useRecord<T>({ load, reloadOn = 'load' }: RecordOptions<T>) {
   if (reloadOn === 'load') reload()
   if (reloadOn === 'show') onShow(reload)
   onPullDown(reload)
+  // A record beside a list has no failed face of its own.
+  onRetry(() => error.value && !loading.value && reload())
   return { record, loading, error, reload }
 }
 

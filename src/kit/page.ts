@@ -92,6 +92,8 @@ export const onScroll = hook('scroll')
 export const onTitleButton = hook('titleButton')
 /** The tab of the page in view was tapped once more. */
 export const onTabTap = hook('tabTap')
+/** The user tries again after a failure, anywhere on the page. */
+export const onRetry = hook('retry')
 /** The back button: an answer of true keeps the page open. */
 export const onBackPress = hook('backPress')
 

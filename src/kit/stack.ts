@@ -19,6 +19,7 @@ export interface PageEvents {
   scroll: [top: number]
   titleButton: [index: number]
   tabTap: []
+  retry: []
   /** an answer of true keeps the page open */
   backPress: []
 }
