@@ -54,7 +54,7 @@ export function readDecimal(sent: unknown, what: string): string {
 /** A price as answers carry it; empty for none. Parts of a cent are refused, not dropped. */
 export function readPrice(sent: unknown, what: string): string {
   const amount = readDecimal(sent, what)
-  const price = amount && money(toCents(amount))
+  const price = amount && yuanText(amount)
   return Number(price) === Number(amount) ? price : refuse(`${what}最多两位小数`)
 }
 

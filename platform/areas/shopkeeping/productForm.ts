@@ -4,7 +4,7 @@ import {
   type OwnProduct,
   type ProductFormAnswer,
 } from '../../../src/features/product/editor/types'
-import { toCents, yuanText } from '../../amounts'
+import { yuanText } from '../../amounts'
 import {
   add,
   type Call,

@@ -1,7 +1,7 @@
 import { computed, onUnmounted, ref } from 'vue'
 import { uploadImage } from '@/api/member'
 import { onMemberChange, useBusy, useTitle } from '@/composables'
-import { confirm, onPullDown, onShow, usePage } from '@/kit'
+import { confirm, onPullDown, onShow } from '@/kit'
 import { pickImages } from '@/kit/device/media'
 import {
   $http,
@@ -21,7 +21,6 @@ let holder: symbol | undefined
 
 /** A member's conversation with a shop's robot or agent; with the platform's for `merchantId` 0. */
 export function useServiceChat(merchantId: Id) {
-  const page = usePage()
   const self = Symbol('chat')
   const later = useLater()
   const textMsg = ref('')
