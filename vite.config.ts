@@ -19,7 +19,7 @@ const port = Number(process.env.PORT) || 5173
 export default defineConfig({
   resolve: { alias: { '@': at('./src'), '@platform': at('./platform') } },
   plugins: [
-    vue(),
+    vue({ features: { optionsAPI: false } }),
     UnoCSS({ inspector: false }),
     Components({ dirs: [], resolvers: [VantResolver(), ownComponent], dts: false }),
     menuIcons(),

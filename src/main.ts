@@ -7,12 +7,11 @@ import { browserAddress, startKit } from './kit'
 import { loadSystemInfo } from './kit/device/system'
 import NotAvailable from './kit/NotAvailable.vue'
 import { answerPresses, keepFieldsUnzoomed } from './kit/touch'
-import { loadPage } from './load'
 import { registry } from './pages'
+import Home from './pages/index/index.vue'
 import { setDeviceHeaders } from './utils/http'
-// These come in one file with the app: most starts begin with the home tab, all pages use the others.
+// All pages use these: they come in one file with the app.
 import './composables'
-import './pages/index/index.vue'
 
 // Icons are pictures inside a style sheet: the first screen's text does not wait for them.
 import('virtual:uno:icons.css')
@@ -20,12 +19,18 @@ import('virtual:uno:icons.css')
 // Swipe rows, wheels and pull-down listen to fingers: a mouse plays one.
 if (!('ontouchstart' in window)) import('@vant/touch-emulator')
 
+// Most starts begin with the home tab. The table of all other pages' files waits for the first touch.
+const pageFiles = () => import('./load')
+addEventListener('pointerdown', () => pageFiles().catch(console.warn), { once: true })
+const load = async (path: string) =>
+  path === 'pages/index/index' ? Home : (await pageFiles()).loadPage(path)
+
 async function start() {
   answerPresses()
   keepFieldsUnzoomed()
   await loadSystemInfo()
   setDeviceHeaders()
-  startKit({ registry, load: loadPage, missing: NotAvailable, address: browserAddress() })
+  startKit({ registry, load, missing: NotAvailable, address: browserAddress() })
   const app = createApp(App)
   install(app)
   app.mount('#app')

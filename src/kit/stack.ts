@@ -97,7 +97,7 @@ export class OpenPage {
 export interface StackOptions {
   registry: Registry
   /** loads the component of a page, or answers nothing when it has no file */
-  load: (path: string) => Promise<Component> | undefined
+  load: (path: string) => Promise<Component | undefined> | undefined
   /** shown in place of a page without a file */
   missing: Component
   address?: AddressBar
