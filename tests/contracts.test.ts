@@ -5,7 +5,10 @@ import { smallToBig } from '@/features/contract/capitals'
 import type { Contract } from '@/features/contract/contract'
 import { useStack, withQuery } from '@/kit'
 import { $http } from '@/utils'
+import { followPayments } from '../platform/areas/bookings/onlinePayments'
+import { takeSlot } from '../platform/areas/books/slots'
 import { revise } from '../platform/areas/contracts/rules'
+import { setTotal } from '../platform/areas/orders/repricing'
 import { topUp } from './accounts'
 import { open, page, settled } from './app'
 import { faults, platform } from './setup'
@@ -167,6 +170,25 @@ test('the shop’s save from inside the total reprices the order, and not over a
   expect(order().pay + order().rest).toBe(1000050)
 })
 
+test('a new total reaches the booking, and opens the side that has to sign again', async () => {
+  revise(stored(), { sign_a: 'a.png', sign_b: 'b.png', status_a: 0 })
+  order().contract_count = 0
+  const plan = takeSlot(platform.db, { book_id: 3, day: '2031-05-01', ampm: '午宴' })
+  order().lines[0].plan_ids = [plan.root_id]
+  followPayments(platform.db, order())
+  await open('/pages/merchant/order/contract?id=13', { as: owner })
+  await page.type('服务总款', '12800')
+  expect(page.text()).not.toContain('需要重签')
+  await page.type('服务总款', '11000')
+  await page.tap('提交合同')
+  expect(stored()).toMatchObject({ money: '11000.00', sign_a: '', sign_b: '', status_a: 1 })
+  expect(plan).toMatchObject({ money: '11000.00', paid: '3000.00' })
+
+  plan.money = '15000.00'
+  setTotal(platform.db, order(), 1000000)
+  expect(plan.money).toBe('15000.00')
+})
+
 test('the platform takes from a buyer only party A’s side, and a signature only after reading', async () => {
   await open('/pages/article/contract/detail?id=13', { as: buyer })
   const forged = { ...copy(), money: '1', sign_b: 'b.png', status_b: 0, name_a: '何先生' }
@@ -190,6 +212,16 @@ test('the form of party A’s lines keeps an earlier visit’s signature', async
     sign_a_i,
     data: { sign: [{ value: '小何' }, {}, {}] },
   })
+})
+
+test('the form brings no ended signature back when the change check fails', async () => {
+  revise(stored(), { sign_a: 'a.png' })
+  await open('/pages/article/contract/form?id=13', { as: buyer })
+  await readToTheEnd()
+  revise(stored(), { remark: '加收清洁费' }, ['b'])
+  faults.set('contract/check', async () => new Response('', { status: 500 }))
+  await page.tap('保存')
+  expect([stored().sign_a, copy().sign_a]).toEqual(['', ''])
 })
 
 test('a party of a member’s contract signs its own side, while that is open', async () => {

@@ -2,7 +2,7 @@ import type { Area } from '../../area'
 import type { Tables } from '../../db'
 import type { MenuEntry } from '../../menus'
 import { bookingsModule } from './endpoints'
-import { followPayments } from './onlinePayments'
+import { followPayments, followPrices } from './onlinePayments'
 import { booksOf } from './rights'
 import { bookAuths, plans } from './samples'
 import { endSharing, sharingModule } from './sharing'
@@ -38,5 +38,10 @@ export default {
     shop: { plans: ['member_name', 'member_phone', 'member2_phone', 'remark'] },
   },
   menus: { staff: lists, merchant: lists },
-  on: { staffLeft: endSharing, orderPaid: followPayments, orderRefunded: followPayments },
+  on: {
+    staffLeft: endSharing,
+    orderPaid: followPayments,
+    orderRefunded: followPayments,
+    orderRepriced: followPrices,
+  },
 } satisfies Area

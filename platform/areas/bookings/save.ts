@@ -45,12 +45,12 @@ export const nameOf = (member: Member) => member.realname || member.nickname
 const nextUpdate = (plan: Plan) => Math.max(now(), plan.update_at + 1)
 
 /**
- * Money has come or gone beside the forms. That counts as a change by `writer`: a form that was
+ * A sum has changed beside the forms. That counts as a change by `writer`: a form that was
  * opened before would else bring the old sum back.
  */
-export function changePaid(plan: Plan, cents: number, writer: string) {
-  plan.paid = money(cents)
-  plan.changed = [...new Set<keyof Plan>([...plan.changed, 'paid'])]
+export function changeSum(plan: Plan, sum: 'money' | 'paid', cents: number, writer: string) {
+  plan[sum] = money(cents)
+  plan.changed = [...new Set<keyof Plan>([...plan.changed, sum])]
   plan.updater_name = writer
   plan.update_at = nextUpdate(plan)
 }

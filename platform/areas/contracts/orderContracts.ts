@@ -7,7 +7,7 @@ import { setTotal } from '../orders/repricing'
 import { worksFor } from '../staff/rules'
 import { awaitSignature } from './drafting'
 import { checkVersion, contractRecord, revise, SIGNATURES, sentSwitches, sentTexts } from './rules'
-import { amountsOf, type OrderContract } from './samples'
+import type { OrderContract } from './samples'
 
 /** Seconds that a buyer reads before signing. */
 const READING_TIME = 10
@@ -37,6 +37,11 @@ function buyerChanges(contract: OrderContract, body: Call['body']): Partial<Cont
   }
 }
 
+const newIn = (contract: Contract, sent: Partial<Contract>): Partial<Contract> =>
+  Object.fromEntries(
+    Object.entries(sent).filter(([name, value]) => value !== contract[name as keyof Contract]),
+  )
+
 /** The contract of an order, of which each side writes only its own part. */
 export const orderContractsModule: Module = ({ db, get, post }) => {
   const orderOf = ({ order_id }: OrderContract) => db.orders.find(({ id }) => id === order_id)
@@ -54,11 +59,10 @@ export const orderContractsModule: Module = ({ db, get, post }) => {
   /** A total that the shop has typed becomes the order's price: what is signed is what is paid. */
   function agreeTotal(call: Call, contract: OrderContract) {
     const total = typedCents(call.body.money, '请填写正确的服务总款')
-    if (total === toCents(contract.money)) return undefined
+    if (total === toCents(contract.money)) return
     const order = orderOf(contract) ?? refuse('总款随预设订单的价格，请在预设订单中修改')
     call.worksFor(order.merchant_id, 'orders.orderUpdatePrice')
     setTotal(db, order, total)
-    return amountsOf(order.pay, order.rest)
   }
 
   const ofOrder = (id: unknown) => (each: OrderContract) =>
@@ -87,20 +91,22 @@ export const orderContractsModule: Module = ({ db, get, post }) => {
 
   post(shop.contractCustomer, (call) => {
     const { body } = call
-    // The form of party A's lines names the order, and knows of no version.
+    // The form of party A's lines names the order.
     const isForm = body.type === 'update'
     const { contract, parties } = open(call, isForm ? ofOrder(body.id) : withId(body.id))
     const order = orderOf(contract)
     if (order?.order_status === -4) refuse('订单已关闭，合同不能修改')
     if (isForm && !parties.includes('a')) refuse('只有甲方可以填写', 403)
-    if (!isForm) checkVersion(contract, body)
+    checkVersion(contract, body)
 
     const asShop = !isForm && parties.includes('b')
     const asBuyer = parties.includes('a') && (!asShop || contract.status_a)
-    const changes = {
+    const changes = newIn(contract, {
       ...(asBuyer && buyerChanges(contract, body)),
-      ...(asShop && { ...shopChanges(body), ...agreeTotal(call, contract) }),
-    }
+      ...(asShop && shopChanges(body)),
+    })
+    // The contract follows a new price at once: what came back untouched must not undo that.
+    if (asShop) agreeTotal(call, contract)
     revise(contract, changes, parties)
     if (order) awaitSignature(db, order, contract)
   })

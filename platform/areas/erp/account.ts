@@ -2,7 +2,7 @@ import { money, toCents } from '../../amounts'
 import { type Call, refuse } from '../../core'
 import type { Db } from '../../db'
 import { newestOf, type Plan } from '../bookings/plan'
-import { changePaid, nameOf } from '../bookings/save'
+import { changeSum, nameOf } from '../bookings/save'
 import type { Member } from '../members/samples'
 import { worksFor } from '../staff/rules'
 import type { Sheet } from '../stock/samples'
@@ -73,7 +73,7 @@ export function bookPaid(db: Db, member: Member, plan: Plan, body: Call['body'])
 export function recount(db: Db, rootId: number | undefined, writer: Member) {
   const plan = newestOf(db.plans, rootId)
   if (plan && isErp(plan) && toCents(plan.paid) !== received(db, plan))
-    changePaid(plan, received(db, plan), nameOf(writer))
+    changeSum(plan, 'paid', received(db, plan), nameOf(writer))
 }
 
 /** A plain booking becomes an order with its first receipt; what it was paid by hand gets one too. */

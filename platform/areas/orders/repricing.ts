@@ -25,9 +25,7 @@ export function reprice(db: Db, order: Order, { order_product_ids, shipping_mone
     return change && line.gift_flag ? refuse('赠品不能改价') : change
   })
   const freight = typedCents(shipping_money, '请填写正确的运费') - order.amounts.freight
-  if (!freight && !changes.some(Boolean)) return
-  changePrices(db, order, changes, freight)
-  emit(db, 'orderRepriced', order)
+  if (freight || changes.some(Boolean)) changePrices(db, order, changes, freight)
 }
 
 /** Makes an order cost `cents` in all: its lines share the difference by their prices. */
@@ -49,6 +47,7 @@ function changePrices(db: Db, order: Order, changes: number[], freight: number) 
   if (order.rest && order.rest + toRest <= 0) refuse('改后价格须高于定金')
   if (order.order_status === 0 && order.pay + toPay <= 0) refuse('改价后应付金额须大于0')
 
+  const before = lineTotals(order)
   for (const [at, line] of order.lines.entries()) {
     line.adjust = (line.adjust ?? 0) + changes[at]
     if (!order.rest) line.money += changes[at]
@@ -58,4 +57,5 @@ function changePrices(db: Db, order: Order, changes: number[], freight: number) 
   order.pay += toPay
   order.rest += toRest
   tellBuyer(db, order, '商家修改了订单价格', `订单号：${order.order_sn}`)
+  emit(db, 'orderRepriced', order, before)
 }

@@ -10,8 +10,8 @@ import { dated, type Order, type OrderLine, type Receipt } from './samples'
 
 declare module '../../area' {
   interface Events {
-    /** The shop has changed what it costs. */
-    orderRepriced: [order: Order]
+    /** The shop has changed what it costs; `before` holds its former `lineTotals`. */
+    orderRepriced: [order: Order, before: number[]]
     /** Money has come. A presale is paid twice: `order.rest` tells what is still due. */
     orderPaid: [order: Order]
     /** The shop is about to hand it over: who knows a reason against that refuses. */

@@ -70,9 +70,13 @@ export const blankContract = (): Contract => ({
   updated_at: 0,
 })
 
+/** A total says the same with or without its decimals. */
+const meaningOf = (contract: Contract, name: TextField) =>
+  (name === 'money' && Number(contract.money)) || String(contract[name] ?? '')
+
 /** Whether two states of a contract differ in one of these fields. */
 export const differ = (one: Contract, other: Contract, fields: readonly TextField[]) =>
-  fields.some((name) => String(one[name] ?? '') !== String(other[name] ?? ''))
+  fields.some((name) => meaningOf(one, name) !== meaningOf(other, name))
 
 /**
  * Whether what this party has agreed to is no longer the same: the terms, or with whom. A name that
