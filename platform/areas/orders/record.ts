@@ -34,6 +34,7 @@ function statusText(order: Order): string {
 
 export function lineRecord(order: Order, line: OrderLine) {
   const { fleet, parcel, refund } = line
+  const fee = order.rental?.settled?.fee
   return {
     id: line.id,
     product_id: line.product_id,
@@ -50,6 +51,8 @@ export function lineRecord(order: Order, line: OrderLine) {
     product_original_money: money(line.original),
     point_exchange_type: String(line.point_exchange_type),
     order_status: String(order.order_status),
+    // "Refunded" would promise the whole deposit.
+    ...(fee !== undefined && { status_text: `扣款${money(fee)}，退回${money(order.pay - fee)}` }),
     shipping_status: parcel ? '1' : '0',
     refund_status: String(line.refund_status),
     refundable: isRefundable(order, line) ? 1 : 0,

@@ -241,6 +241,9 @@ const trackOf = (time: number) =>
 
 type Bought = [product: number, num: number, fields?: Partial<OrderLine>]
 
+/** Other tables are filled from these orders later, and must name them by the same numbers. */
+const started = now()
+
 /** Orders in every state, as if their buyers had made them over the last weeks. */
 export function orders(): Order[] {
   const catalogue = products()
@@ -282,6 +285,7 @@ export function orders(): Order[] {
     const shipped = !lines[0].is_virtual
     const freight = shipped && !fields.pickup ? 900 : 0
     const created_at = now() - Math.round(age * DAY)
+    const stamp = dayjs.unix(started - Math.round(age * DAY)).format('YYYYMMDDHHmmss')
     const after = (days: number, from: Order['order_status']) =>
       order_status >= from && order_status !== 202 ? created_at + days * DAY : 0
     const paid = order_status > 0
@@ -289,8 +293,8 @@ export function orders(): Order[] {
     return {
       ...plainOrder(),
       id,
-      order_sn: `${dayjs.unix(created_at).format('YYYYMMDDHHmmss')}00000${id}`,
-      out_trade_no: `${dayjs.unix(created_at).format('YYYYMMDDHHmmss')}90000${id}`,
+      order_sn: `${stamp}00000${id}`,
+      out_trade_no: `${stamp}90000${id}`,
       member_id,
       merchant_id: catalogue[bought[0][0] - 1].merchant_id,
       order_status,
