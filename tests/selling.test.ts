@@ -19,6 +19,13 @@ test('staff see paid orders first, and only those of their shop', async () => {
   expect(listed()).toEqual([12, 14])
 })
 
+test('a shop’s search finds what it has sold', async () => {
+  await open('/pages/merchant/order/order', { as: owner })
+  await page.type('搜索商户的订单', '何俊杰')
+  await page.tap(page.all('[aria-label=搜索]')[0])
+  expect([12, 13].filter((id) => page.text().includes(stored(id).order_sn))).toEqual([13])
+})
+
 test('a second price change keeps the first, and the freight', async () => {
   stored(14).amounts.freight = 900
   stored(14).pay += 900
