@@ -108,6 +108,8 @@ const DOUBLE_TAP = 500
 
 export function createStack({ registry, load, missing, address }: StackOptions) {
   const entries = new Map(registry.pages.map((entry) => [entry.path, entry]))
+  /** A page that was open before is drawn in the first frame after the tap. */
+  const loaded = new Map<string, Component>()
   const run = Date.now().toString(36)
   let count = 0
   let left = 0
@@ -146,9 +148,11 @@ export function createStack({ registry, load, missing, address }: StackOptions) 
   }
 
   async function fetchComponent(page: OpenPage) {
+    const { path } = page.entry
     page.failed.value = false
     try {
-      page.component.value = (await load(page.entry.path.slice(1))) ?? missing
+      page.component.value = loaded.get(path) ?? (await load(path.slice(1))) ?? missing
+      loaded.set(path, page.component.value)
     } catch {
       page.failed.value = true
     }
