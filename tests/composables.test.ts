@@ -49,6 +49,20 @@ test('a list keeps its question and its length until it is restarted', async () 
   expect(list.rows.value).toEqual(['b1'])
 })
 
+test('a row that a newer one has pushed onto the next page stands there once', async () => {
+  const ids = [4, 3, 2, 1]
+  const list = await inPage(() =>
+    usePagedList<{ id: number }>({
+      size: 2,
+      load: async (at) => answerWith(ids.slice(2 * at - 2, 2 * at).map((id) => ({ id }))),
+    }),
+  )
+  ids.unshift(5)
+  await list.more()
+  await list.more()
+  expect(list.rows.value.map(({ id }) => id)).toEqual([4, 3, 2, 1])
+})
+
 test('a deleted row goes even if the list was loaded anew while its member was asked', async () => {
   const list = await inPage(() =>
     usePagedList<{ id: number }>({ load: async () => answerWith([{ id: 1 }, { id: 2 }]) }),

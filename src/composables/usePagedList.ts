@@ -116,7 +116,9 @@ export function usePagedList<Row, Data = Row[]>(options: PagedListOptions<Row, D
     if (loadingType.value !== 'more' || !pages || size === Infinity) return
     const held = pages * size - gone
     const next = Math.floor(held / size) + 1
-    await ask(next, next, (fresh) => [...rows.value, ...fresh.slice(held % size)])
+    // A row comes again when a newer one has moved the server's pages on.
+    const isNew = (row: Row) => !rows.value.some((each) => isSame(each, row))
+    await ask(next, next, (fresh) => [...rows.value, ...fresh.slice(held % size).filter(isNew)])
   }
 
   if (!options.sameForAll) onMemberChange(() => question && reloadOn !== 'show' && reload())

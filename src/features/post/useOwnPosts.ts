@@ -1,8 +1,8 @@
 import { ref, watch } from 'vue'
 import { articleDelete, whomArticles } from '@/api/member'
-import { onMemberChange, useBusy, useShare } from '@/composables'
+import { useBusy, useShare } from '@/composables'
 import { confirm, onShow, withQuery } from '@/kit'
-import { $http, $mHelper, type Id, int, sameId } from '@/utils'
+import { $http, $mHelper, type Id, int } from '@/utils'
 import { AUTHOR_PAGE } from './cardKinds'
 import { type Post, sharedAs } from './post'
 import { useAuthorQuery, usePostFeed } from './usePostFeed'
@@ -11,9 +11,6 @@ import { useAuthorQuery, usePostFeed } from './usePostFeed'
 export function useOwnPosts(asked: object = {}) {
   const { amid, bmid } = useAuthorQuery()
   const owner = ref<Id>(amid)
-  onMemberChange(() => {
-    owner.value = amid
-  })
   const feed = usePostFeed(() => ({ member_id: owner.value, bmid, ...asked }), {
     url: whomArticles,
   })
@@ -34,11 +31,11 @@ export function useOwnPosts(asked: object = {}) {
   )
 
   const { run } = useBusy()
-  const remove = ({ id }: Post) =>
+  const remove = (post: Post) =>
     run(async () => {
       if (!(await confirm('确定要删除该作品吗'))) return
-      const { data } = await $http.delete(withQuery(articleDelete, { id }))
-      if (data) for (const row of feed.rows.value) if (sameId(row.id, id)) feed.drop(row)
+      const { data } = await $http.delete(withQuery(articleDelete, { id: post.id }))
+      if (data) feed.drop(post)
       $mHelper.toast(data ? '删除成功' : '删除失败')
     })
 
