@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { customIndexList } from '@/api/shop'
 import { sharePicture } from '@/features/shop/shop'
+import { storage } from '@/kit'
 import { open, page } from './app'
 import { faults, platform } from './setup'
 
@@ -53,6 +54,22 @@ test('the owner who comes back from an editor finds the change', async () => {
   await page.back()
   expect(shown()).toContain('锦绣新馆')
 })
+
+test("what the owner publishes stands in the shop's posts", async () => {
+  await open('/pages/store/index?mchid=1&tab=-1', { as: owner })
+  await page.tap('发布动态')
+  await page.type('请输入内容...', '草坪今天开放参观')
+  await page.tap('发布')
+  await expect.poll(shown).toContain('草坪今天开放参观')
+})
+
+test.each(['public/notice/detail?id=1', 'store/category/category?mchid=1'])(
+  'a shared link to %s remembers its promoter for the sign-in',
+  async (route) => {
+    await open(`/pages/${route}&promo_code=3BXL`)
+    expect(storage.get('promoCode')).toBe('3BXL')
+  },
+)
 
 test("a shop's site keeps to its own products and announcements", async () => {
   await open('/pages/marketing/merchant/index?id=1')
