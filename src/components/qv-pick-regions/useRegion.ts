@@ -108,7 +108,7 @@ export function useRegion({ record, textLevel, withTitles, mode, onChoice }: Reg
   }
 
   watch(
-    () => [record(), ...stored()],
+    () => [record(), textLevel(), ...stored()],
     () => {
       const ids = stored()
       const isKnown = chosen.length && ids.every((id, index) => sameId(id, chosen[index]?.id))
