@@ -32,11 +32,7 @@ export function usePoster() {
   const hasFailed = ref(false)
   watch(invitation.record, async (drawn) => {
     hasFailed.value = false
-    // Another member has signed in: the poster on the screen is not theirs.
-    if (!drawn) {
-      picture.value = ''
-      return
-    }
+    if (!drawn) return
     const layout = layoutPoster(drawn.poster, {
       qrCode: qrImage(drawn.link),
       miniProgramUrl: drawn.miniProgramUrl,
