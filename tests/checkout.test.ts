@@ -160,7 +160,7 @@ test.each<[string, () => CheckoutEntry[], string[]]>([
 test('points serve two shops once, and two taps make each order once', async () => {
   await checkout([cakes, photos])
   for (const row of page.all('.van-switch')) await page.tap(row)
-  expect(page.text()).toContain('可用320积分抵用3.2元')
+  expect(page.text()).toContain('可用320积分抵用3.20元')
   const submit = page.all('.page-foot button')[0]
   submit.click()
   submit.click()

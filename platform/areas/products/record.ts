@@ -151,7 +151,7 @@ function priceTable(product: Product): string {
     product.member_discount && `持会员卡再减${product.member_discount}%。`,
     product.presell_price && `预售定金￥${yuanText(product.presell_price)}，余款在服务前付清。`,
     product.is_fleet &&
-      `含${product.distance_limit}公里、${product.hour_limit}小时；超出每${product.distance}公里${product.distance_price}元，每小时${product.hour_price}元。`,
+      `含${product.distance_limit}公里、${product.hour_limit}小时；超出每${product.distance}公里${yuanText(product.distance_price)}元，每小时${yuanText(product.hour_price)}元。`,
     product.point_exchange_type > 1 && `每${product.unit}可用${product.point_exchange}积分。`,
   ]
   return [

@@ -1,4 +1,4 @@
-import { toCents } from '../../amounts'
+import { money, toCents } from '../../amounts'
 import { add, type Call, nextId, now, refuse, text } from '../../core'
 import type { Db } from '../../db'
 import { typedCents } from '../../fields'
@@ -100,5 +100,10 @@ export function settle(db: Db, order: RentalOrder, body: Call['body']) {
   Object.assign(order.lines[0], { refund_status: 5, money: fee })
   payBack(db, order, pay - fee)
   finishOrder(db, order)
-  tellBuyer(db, order, '单车押金已退回', `使用${minutes}分钟，扣款${fee / 100}元，其余已原路退回。`)
+  tellBuyer(
+    db,
+    order,
+    '单车押金已退回',
+    `使用${minutes}分钟，扣款${money(fee)}元，其余已原路退回。`,
+  )
 }

@@ -1,6 +1,15 @@
 import type { Facts } from '@/components/fact-rows/fact'
 import type { TagKind } from '@/components/uni-tag/kinds'
-import { formatDate, formatDay, formatExactly, int, isOne, type Num, sameId } from '@/utils'
+import {
+  formatDate,
+  formatDay,
+  formatExactly,
+  int,
+  isOne,
+  keepTwoDecimal,
+  type Num,
+  sameId,
+} from '@/utils'
 
 /** A coupon that can be taken or is held, as every list of them shows it. */
 export interface Coupon {
@@ -64,7 +73,10 @@ export function couponTerm(coupon: Coupon, format = formatDay): string {
   return `使用时间：${start} - ${format(end_time)}`
 }
 
-export const couponCondition = ({ at_least }: Coupon) => `满${at_least ?? 0}可用`
+/** An amount as a coupon prints it: whole yuan bare, any other with two decimals. */
+export const faceValue = (amount: Num = 0) => keepTwoDecimal(amount).replace(/\.00$/, '')
+
+export const couponCondition = ({ at_least }: Coupon) => `满${faceValue(at_least)}可用`
 
 const cap = ({ max_fetch }: Coupon) => int(max_fetch) > 0 && `每人限领${max_fetch}`
 const remainder = ({ percentage }: Coupon) => Number(percentage) > 0 && `剩余${percentage}%`
@@ -109,7 +121,7 @@ export function couponFacts(coupon: Coupon, hide: HiddenFacts = {}): Facts {
   const period = [coupon.start_time, coupon.end_time].map(formatDay)
   return [
     line('range_type', '使用限制', isPartly(coupon) ? '部分商品' : '全部商品'),
-    { label: '使用条件', value: `满 ${coupon.at_least} 使用` },
+    { label: '使用条件', value: `满 ${faceValue(coupon.at_least)} 使用` },
     line('max_fetch', '领取限制', int(coupon.max_fetch) ? `每人限领 ${coupon.max_fetch}` : ''),
     line('get_count', '已被领取', `${coupon.get_count ?? 0} 张`),
     line('percentage', '优惠券剩余', `${coupon.percentage ?? 0} 张`),
