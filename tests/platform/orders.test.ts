@@ -260,8 +260,9 @@ test('a coupon comes back with the last refund of its order', async () => {
   expect(uses).toEqual([paid.id, 0])
 })
 
-test('a completed order raises a card holder’s level, and its refund lowers it again', () => {
+test('a level rises with a completed order, falls with its refund and ends with the card', async () => {
   const holder = platform.db.members[1]
+  const level = async () => (await ask(holder.id, 'GET', member.memberInfo)).data.memberLevel?.name
   const bought = orderFee(platform.db, holder, {
     merchant_id: 1,
     title: '',
@@ -271,9 +272,11 @@ test('a completed order raises a card holder’s level, and its refund lowers it
   })
   receiveMoney(platform.db, bought, { payer_id: holder.id, balance: 0, outside: 3500000 }, '')
   finishOrder(platform.db, bought)
-  expect(holder.memberLevel?.name).toBe('铂金会员')
+  expect(await level()).toBe('铂金会员')
   refundLine(platform.db, bought, bought.lines[0])
-  expect(holder.memberLevel?.name).toBe('黄金会员')
+  expect(await level()).toBe('黄金会员')
+  Object.assign(holder.member_card ?? {}, { end_time: 1 })
+  expect(await level()).toBeUndefined()
 })
 
 test('an unpaid order closes after its time and gives everything back', async () => {
@@ -449,4 +452,5 @@ test('topping up and cards cost what the platform asks', async () => {
   const card = await pays('memberCard', { member_card_id: 1, validity: 'year', money: 1 })
   expect(card.data.money).toBe('238.00')
   expect(me().member_card?.status).toBe(1)
+  expect((await get(member.memberInfo)).data.account.user_growth).toBe(1000)
 })

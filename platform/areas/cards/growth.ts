@@ -1,40 +1,40 @@
 import { findOrRefuse } from '../../core'
 import type { Db } from '../../db'
-import { ofMember } from '../accounts/holders'
-import { book } from '../accounts/log'
-import { memberAccount, takingsOf } from '../accounts/record'
+import { takingsOf } from '../accounts/record'
+import { balanceOf, changeAccount, holdsCard } from '../members/rules'
 import type { Member } from '../members/samples'
 import type { Order, OrderLine } from '../orders/samples'
-import { levels } from './samples'
+import { centsPerGrowth, levels } from './samples'
 
-/** A card begins at the second level; from there on the growth value decides. */
-export function placeLevel(db: Db, member: Member) {
-  if (!member.member_card) return
-  const { accumulate_growth } = memberAccount(db, member.id)
-  const { id, name } =
-    levels
-      .slice(1)
-      .filter(({ growth }) => growth <= accumulate_growth)
-      .pop() ?? levels[1]
-  member.memberLevel = { id, name }
+const [, cardLevel] = levels
+
+/** A level lasts as long as the card: it begins at the second, from there on growth decides. */
+export function levelOf(db: Db, member: Member) {
+  if (!holdsCard(member)) return undefined
+  const held = Math.max(balanceOf(db, member, 'growth'), cardLevel.growth)
+  return levels.filter(({ growth }) => growth <= held).pop()
 }
 
-/** One for every ten yuan. */
-const growthOf = (cents: number) => Math.floor(cents / 1000)
-
-function grow(db: Db, { member_id }: Order, num: number, remark: string) {
-  if (!num) return
-  book(db, ofMember(member_id), { kind: 'growth', num, remark, undoes: num < 0 })
-  placeLevel(db, findOrRefuse(db.members, member_id))
+/** Without it a new holder would be told what they lack for the level that they have. */
+export function growToCardLevel(db: Db, member: Member) {
+  const lacking = cardLevel.growth - balanceOf(db, member, 'growth')
+  if (lacking > 0) changeAccount(db, member, 'growth', lacking, '开通会员卡')
 }
 
-export const earnGrowth = (db: Db, order: Order) =>
-  grow(db, order, growthOf(takingsOf(order)), '完成订单')
+const growthOf = (cents: number) => Math.floor(cents / centsPerGrowth)
+const buyerOf = (db: Db, order: Order) => findOrRefuse(db.members, order.member_id)
+
+export function earnGrowth(db: Db, order: Order) {
+  const earned = growthOf(takingsOf(order))
+  if (earned) changeAccount(db, buyerOf(db, order), 'growth', earned, '完成订单')
+}
 
 /** Only a completed order has earned any. */
 export function takeBackGrowth(db: Db, order: Order, line: OrderLine) {
   if (order.order_status !== 4) return
+  const buyer = buyerOf(db, order)
   const kept = takingsOf(order)
   const earned = growthOf(kept + line.money) - growthOf(kept)
-  grow(db, order, -Math.min(earned, memberAccount(db, order.member_id).user_growth), '退款扣回')
+  const lost = Math.min(earned, balanceOf(db, buyer, 'growth'))
+  if (lost) changeAccount(db, buyer, 'growth', -lost, '退款扣回', { undoes: true })
 }

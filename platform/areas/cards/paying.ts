@@ -5,7 +5,7 @@ import { readList } from '../../fields'
 import type { Member } from '../members/samples'
 import type { PayGroup } from '../payments/rules'
 import { isVerified } from '../verifications/rules'
-import { placeLevel } from './growth'
+import { growToCardLevel } from './growth'
 import { cardEnd, endAfter, heldCard } from './rules'
 import type { MemberCard } from './samples'
 
@@ -18,7 +18,7 @@ interface Purchase {
 
 function giveShopCard(db: Db, member: Member, { id, name }: MemberCard, end_time: number) {
   member.member_card = { id, name, status: 1, end_time }
-  placeLevel(db, member)
+  growToCardLevel(db, member)
 }
 
 function giveDatingCard(db: Db, member: Member, { card, additions }: Purchase, end_time: number) {

@@ -3,10 +3,10 @@ import { money, toCents, yuanText } from '../../amounts'
 import type { AtLeast } from '../../core'
 import type { Db } from '../../db'
 import { memberAccount } from '../accounts/record'
-import { holdsCard } from '../members/rules'
 import type { Member } from '../members/samples'
 import { trialCoupon } from '../persons/record'
 import { findProducts, productRow } from '../products/record'
+import { levelOf } from './growth'
 import { cardEnd } from './rules'
 import { type CardRule, equities, levels, type MemberCard, terms } from './samples'
 
@@ -50,7 +50,7 @@ const savedBy = (db: Db, member: Member) =>
     .reduce((sum, line) => sum + Math.max(0, line.original - line.price * line.num), 0)
 
 function holderRecord(db: Db, card: MemberCard, member: Member) {
-  const current_level = (holdsCard(member) && member.memberLevel?.id) || 1
+  const current_level = levelOf(db, member)?.level ?? 1
   const { head_portrait, nickname } = member
   const { user_growth, accumulate_growth } = memberAccount(db, member.id)
   const level_expiration_time = cardEnd(db, member, card.type)

@@ -132,21 +132,24 @@ export const terms = new Map(
   }),
 )
 
+/** What a completed order must cost for each point of growth. */
+export const centsPerGrowth = 1000
+
 /** The ladder: a level is full where the next begins. `money` is the spending that reaches it. */
 export const levels = (
   [
-    ['普通会员', 0, 0],
-    ['黄金会员', 1000, 1000],
-    ['铂金会员', 5000, 50000],
-    ['钻石会员', 20000, 200000],
+    ['普通会员', 0],
+    ['黄金会员', 1000],
+    ['铂金会员', 5000],
+    ['钻石会员', 20000],
   ] as const
-).map(([name, growth, money], at, all) => ({
+).map(([name, growth], at, all) => ({
   id: at + 1,
   level: at + 1,
   name,
   growth,
   max_growth: all[at + 1]?.[1] ?? growth,
-  money,
+  money: (growth * centsPerGrowth) / 100,
 }))
 
 /** What a card gives, and from which level on. */

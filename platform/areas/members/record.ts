@@ -4,6 +4,7 @@ import { type AtLeast, DAY, now } from '../../core'
 import type { Db } from '../../db'
 import { menuOf } from '../../menus'
 import { memberAccount } from '../accounts/record'
+import { levelOf } from '../cards/growth'
 import { couponsOf } from '../coupons/rules'
 import { orderCounts } from '../orders/record'
 import { promoterRecord } from '../promoters/record'
@@ -23,7 +24,8 @@ export function signIn(db: Db, member: Member) {
 
 /** The member as the app may see it: numbers that are money travel as text, secrets stay here. */
 export function memberRecord(db: Db, member: Member) {
-  const { password: _, inviter_id, supplier, push, member_card, memberLevel, ...open } = member
+  const { password: _, inviter_id, supplier, push, member_card, ...open } = member
+  const level = levelOf(db, member)
   const shop = db.merchants.find((merchant) => merchant.id === member.merchant_id)
   const application = applicationOf(db, member)
   return {
@@ -37,7 +39,7 @@ export function memberRecord(db: Db, member: Member) {
     promoter: promoterRecord(db, member),
     // "none" is a missing field: the app reads a card without `status` as a closed one
     ...(member_card && { member_card }),
-    ...(memberLevel && { memberLevel }),
+    ...(level && { memberLevel: { id: level.id, name: level.name } }),
     account: memberAccount(db, member.id),
     coupon_num: couponsOf(db, member, 1).length,
     cart_num: db.cartItems.filter((item) => item.member_id === member.id).length,

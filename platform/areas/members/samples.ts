@@ -33,7 +33,6 @@ export interface Member {
   promoter: { level_id: number; agency: Agency | null } | null
   is_open_commission: 0 | 1
   member_card: { id: number; name: string; status: 0 | 1; end_time: number } | null
-  memberLevel: { id: number; name: string } | null
   is_datingSingle: 0 | 1
   is_datingAgent: 0 | 1
   /** which push notices the member wants */
@@ -96,7 +95,6 @@ export function newMember(id: number, mobile: string, password: string): Member 
     promoter: null,
     is_open_commission: 1,
     member_card: null,
-    memberLevel: null,
     is_datingSingle: 0,
     is_datingAgent: 0,
     push: { all: 1, recommand: 0 },
@@ -143,7 +141,6 @@ export function members(): Member[] {
         status: 1,
         end_time: Date.UTC(year + 1, 11, 31) / 1000,
       },
-      memberLevel: { id: 2, name: '黄金会员' },
     }),
     // merchant: owns shop 1
     sample(3, {
