@@ -38,7 +38,10 @@ const nameOf = (id: number) => platform.db.products.find((each) => each.id === i
 
 test('a coupon for two products is received once, and both sides see it', async () => {
   await open('/pages/merchant/coupon/list', { as: OWNER })
-  await create()
+  const id = await create()
+
+  await open(`/pages/user/coupon/detail?id=${id}`, { as: SHOPPER })
+  expect(page.text()).toMatch(/可领时间 ?2020-01-01 ~ 2049-01-01/)
 
   await open('/pages/user/coupon/list?merchant_id=1', { as: SHOPPER })
   await Promise.all([page.tap(card('客房券')), page.tap(card('客房券'))])
@@ -47,8 +50,9 @@ test('a coupon for two products is received once, and both sides see it', async 
 
   await open('/pages/user/coupon/coupon?type=1', { as: SHOPPER })
   expect(page.text()).toContain('可用 (3)')
+  expect(card('客房券').textContent).toContain(dayjs().add(7, 'day').format('YYYY-MM-DD'))
   await page.tap('商品')
-  for (const id of [8, 9]) expect(page.text()).toContain(nameOf(id))
+  for (const product of [8, 9]) expect(page.text()).toContain(nameOf(product))
 
   await open('/pages/merchant/coupon/use', { as: OWNER })
   expect(card('客房券').textContent).toContain('未使用')

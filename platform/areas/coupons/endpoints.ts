@@ -19,13 +19,17 @@ export const couponsModule: Module = ({ db, get, post }) => {
     const type = findOrRefuse(db.couponTypes, query.id, '优惠券不存在')
     const model = typeRecord(db, type, viewer)
     return {
-      // Here what is left is told in pieces.
-      model: { ...model, percentage: type.count - model.get_count },
+      // Here what is left is told in pieces, and the period is that in which it can be taken.
+      model: {
+        ...model,
+        percentage: type.count - model.get_count,
+        start_time: type.get_start_time,
+        end_time: type.get_end_time,
+      },
       options: {
         hide: {
           max_fetch: type.max_fetch ? 0 : 1,
           percentage: type.count ? 0 : 1,
-          start_time: type.term_of_validity_type,
         },
       },
     }

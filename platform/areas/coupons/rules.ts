@@ -86,8 +86,15 @@ export function typeRecord(db: Db, type: CouponType, member: Member | null) {
 /** A held coupon: its type's fields with its own times. */
 export function couponRecord(db: Db, coupon: Coupon, member: Member) {
   const couponType = typeRecord(db, typeOf(db, coupon), member)
-  // Only the type says whether another one can be taken.
-  return { ...couponType, ...coupon, is_get: 1, couponType } satisfies AtLeast<CouponRecord>
+  return {
+    ...couponType,
+    ...coupon,
+    // Its days were counted when it was taken; the type's term may have changed since.
+    term_of_validity_type: '0',
+    // Only the type says whether another one can be taken.
+    is_get: 1,
+    couponType,
+  } satisfies AtLeast<CouponRecord>
 }
 
 const without: readonly ItemType[] = ['combination', 'wholesale', 'group_buy']
