@@ -2,7 +2,7 @@ import dayjs from 'dayjs'
 import { describe, expect, test } from 'vitest'
 import { planBookTimeAdd, plans as plansUrl } from '@/api/shop'
 import { enter, open, page } from './app'
-import { faults, platform } from './setup'
+import { faults, loseNextAnswer, platform } from './setup'
 
 const OWNER = { as: '13800000003' }
 const STAFF = { as: '13800000004' }
@@ -61,6 +61,20 @@ describe.each([
     await pickDay(10)
     await openCard()
     expect(page.toast()).toBe('此记录不能更改，请看备注')
+  })
+
+  test('stores a booking once that is sent again after a lost answer', async () => {
+    Object.assign(platform.db.books[0], { limit: 2 })
+    await openMonth(route, who)
+    await pickDay(10)
+    await page.tap('添加')
+    fill('member_name', '白露')
+    loseNextAnswer()
+    await page.tap('提交')
+    await page.tap('提交')
+    expect(written()).toHaveLength(1)
+    expect(page.toast()).toContain('刚才已保存')
+    expect(page.all('article')[0].textContent).toContain('白露')
   })
 
   test('shows a day as closed only when it is, and takes no booking on it', async () => {

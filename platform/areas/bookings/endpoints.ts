@@ -7,7 +7,7 @@ import { calendarAnswer } from './calendar'
 import type { Plan } from './plan'
 import { bookRecord, dayPlans, ordersOf, planRecord } from './record'
 import { READ, type Right, sharedBook, sharedPlan, type View, viewOf } from './rights'
-import { deletePlan, savePlan } from './save'
+import { deletePlan, saveSent } from './save'
 
 /** All versions of the booking with this id, the newest first. */
 export function versionsOf(view: View, id: unknown) {
@@ -57,8 +57,7 @@ export const bookingsModule: Module = ({ db, get, form }) => {
 
   function save(call: Call, id?: string) {
     const view = viewFor(call)
-    const plan = savePlan(view, { id, bookId: call.query.bid, body: call.body })
-    return { model: planRecord(view, plan) }
+    return { model: planRecord(view, saveSent(view, call, { id })) }
   }
 
   form(api.authorizedPlanEdit, {

@@ -5,6 +5,7 @@ import { emit } from '../../area'
 import { type Call, dayOf, nextId, now, refuse, text } from '../../core'
 import type { Db } from '../../db'
 import { readDay, readFlag, readIds, readList, readMoneyText, readPictures } from '../../fields'
+import { createOnce } from '../../repeats'
 import { businessTypes, customerSources } from '../books/dictionaries'
 import type { Book } from '../books/samples'
 import { checkRoomFor, partsOf } from '../books/slots'
@@ -249,6 +250,17 @@ export function savePlan(view: View, { id, bookId, body, also }: Saving): Plan {
   const saved = store(db, member, stored, next)
   emit(db, 'planSaved', member, saved, body)
   return saved
+}
+
+/**
+ * Saves what a request sends. A new booking that is sent again is neither stored twice nor told that
+ * its own time part is taken, which would have its writer book a second one.
+ */
+export function saveSent(view: View, call: Call, saving: Pick<Saving, 'id' | 'also'>): Plan {
+  const save = () => savePlan(view, { ...saving, bookId: call.query.bid, body: call.body })
+  if (text(saving.id)) return save()
+  const standing = view.db.plans.filter((plan) => plan.plan_status && !plan.copy_to)
+  return createOnce(call, standing, '相同的档期刚才已保存；如需再录一条，请在备注中注明', save)
 }
 
 function store(db: Db, member: Member, stored: Plan, next: Plan) {

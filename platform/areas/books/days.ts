@@ -6,7 +6,7 @@ import { askedDay, askedPlans, countMarks, plansOnBooks } from '../bookings/cale
 import { isHolding } from '../bookings/plan'
 import { bookRecord, planRecord } from '../bookings/record'
 import { mayPlace, sharedBook, sharedPlan, type View, viewOf } from '../bookings/rights'
-import { savePlan } from '../bookings/save'
+import { saveSent } from '../bookings/save'
 import { ownBook, ownBooks } from './endpoints'
 import { sharedBookRow } from './record'
 import type { Book } from './samples'
@@ -57,7 +57,7 @@ export const daysModule: Module = ({ db, get, put }) => {
     const { query, body } = call
     const view = viewFor(call)
     ownBook(db, call, text(query.id) ? sharedPlan(view, query.id).book_id : body.book_id)
-    return { model: planRecord(view, savePlan(view, { id: query.id, body })) }
+    return { model: planRecord(view, saveSent(view, call, { id: query.id })) }
   })
 
   put(api.planBookTimeAdd, (call) => {

@@ -6,7 +6,7 @@ import { versionsOf } from '../bookings/endpoints'
 import type { Plan } from '../bookings/plan'
 import { bookRecord } from '../bookings/record'
 import { sharedPlan, type View, viewOf, WRITE } from '../bookings/rights'
-import { savePlan } from '../bookings/save'
+import { saveSent } from '../bookings/save'
 import { codesOf } from '../staff/rules'
 import { isErp, mayTakeMoney, recount } from './account'
 import { logAnswer } from './log'
@@ -75,11 +75,9 @@ export const erpModule: Module = ({ db, get, post, put }) => {
 
   function save(call: Call, id?: string) {
     const view = viewFor(call)
-    const { body, query } = call
-    const plan = savePlan(view, {
+    const { body } = call
+    const plan = saveSent(view, call, {
       id,
-      bookId: query.bid,
-      body,
       also(next, stored) {
         checkUnpaid(stored, next, body)
         return readTerms(view, next, body)
