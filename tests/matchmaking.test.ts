@@ -80,6 +80,12 @@ test("a pending card is edited under its own person, whoever's list was open bef
   expect(page.text()).toContain('改到下午')
 })
 
+test('a search for a customer source is not answered with every follow-up', async () => {
+  await open('/pages/dating/manage/todo', { as })
+  for (const text of ['搜索', '客户来源', '老客户', '开始搜索']) await page.tap(text)
+  expect(page.text()).toContain('共有0条记录')
+})
+
 test.each([
   ['取消', 0],
   ['确认', 9],

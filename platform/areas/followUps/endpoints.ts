@@ -121,6 +121,8 @@ export const followUpsModule: Module = ({ db, get, form }) => {
 
   function isSought(row: ReturnType<typeof todo>, query: Call['query']) {
     if (query.displayMode !== 'search') return true
+    // The search sheet is that of bookings: a follow-up has neither of these.
+    if (query.source || query.business_type) return false
     const status = TYPES[row.type].status?.[row.status]
     const words = [row.content, row.person.realname, row.person.nickname, row.plan_date, status]
     return (
