@@ -1,3 +1,4 @@
+import type { Status } from '@/components/status-tag/status'
 import { asList, asRecord, type Id, int, isOne, type Num } from '@/utils/values'
 import type { CustomerTags, Plan, VenueBook } from './types'
 
@@ -8,8 +9,10 @@ const flagText = (flag: Num | undefined, on: string, off: string) =>
   ({ 1: on, 0: off })[String(flag)] ?? ''
 
 /** The day lists of one book call a booking without its lock cancelled. */
-export const lockText = (status?: Num, off: '未锁定' | '已取消' = '未锁定') =>
-  flagText(status, '已锁定', off)
+export const lockTag = (status?: Num, off: '未锁定' | '已取消' = '未锁定'): Status => ({
+  text: flagText(status, '已锁定', off),
+  tone: isOne(status) ? 'off' : 'waiting',
+})
 
 export const durationText = (minutes?: Num) =>
   int(minutes) > 0 ? `${int(minutes) / 60}个小时` : ''
