@@ -2,9 +2,12 @@ import { expect, test, vi } from 'vitest'
 import { personInfo } from '@/api/dating'
 import { choiceOf, chosenFields } from '@/features/person/editor/rules'
 import type { Mode, ProfileAnswer } from '@/features/person/types'
+import { $mStore } from '@/utils'
 import { $http, answerWith } from '@/utils/http'
 import { transport } from '@/utils/transport'
-import { open, page } from './app'
+import { signIn } from '../platform/areas/members/record'
+import { findOrRefuse } from '../platform/core'
+import { open, page, settled } from './app'
 import { faults, platform } from './setup'
 
 vi.mock('@/kit/device/media', async (original) => ({
@@ -51,9 +54,9 @@ test('a picture that arrives after the page was left is stored, and undoes no la
   await page.tap(page.all('[aria-label=添加图片]')[0])
   await page.back()
   await vi.waitFor(() => expect(document.querySelector(`[data-page="${OWN}"]`)).toBeNull())
-  Object.assign(stored() ?? {}, { smoke: '偶尔吸烟' })
+  Object.assign(stored() ?? {}, { smoke: '偶尔吸烟', covers: ['/api/files/other.png'] })
   arrive()
-  await vi.waitFor(() => expect(stored()?.covers).toContain(url))
+  await vi.waitFor(() => expect(stored()?.covers).toEqual(['/api/files/other.png', url]))
   expect(stored()).toMatchObject({ smoke: '偶尔吸烟' })
 })
 
@@ -89,6 +92,23 @@ test('a change whose save failed says so, survives a reload and goes with the ne
   await vi.waitFor(() =>
     expect(stored()).toMatchObject({ smoke: '偶尔吸烟', criteria: { car: '已购车' } }),
   )
+})
+
+test.each([
+  ['its member', 9, true],
+  ['nobody else', 1, false],
+])('a failed change is sent again when the page ends, for %s', async (_, member, isStored) => {
+  await open(OWN, { as: newcomer })
+  await page.tap('择偶条件')
+  faults.set(personInfo, () => Promise.reject('offline'))
+  await choose('car', '已购车')
+  await vi.waitFor(() => expect(page.text()).toContain('有修改还没有保存'))
+  faults.clear()
+  $mStore.login(signIn(platform.db, findOrRefuse(platform.db.members, member)))
+  await page.back()
+  await vi.waitFor(() => expect(document.querySelector(`[data-page="${OWN}"]`)).toBeNull())
+  await settled()
+  expect(stored(member)?.criteria.car === '已购车').toBe(isStored)
 })
 
 test('the own record waits for the agreement, the criteria do not', async () => {

@@ -1,7 +1,7 @@
 import { computed, onUnmounted, reactive, ref, shallowReactive, watch } from 'vue'
-import { useRecord } from '@/composables'
+import { readPictures, useRecord } from '@/composables'
 import { withQuery } from '@/kit'
-import { $http, $mHelper, $mStore, asRecord, passOver } from '@/utils'
+import { $http, $mHelper, $mStore, asRecord, passOver, sameId } from '@/utils'
 import { profileSaves } from '../saves'
 import type { Mode, Profile, ProfileAnswer } from '../types'
 import { answered, hasAgreed } from './rules'
@@ -33,13 +33,18 @@ export function useProfile({ url, query, own, agreement }: ProfileSource) {
   const saving = ref(false)
   const agreeShow = ref(false)
   let timer: ReturnType<typeof setTimeout> | undefined
-  /** set once the page is left: the sign-in under which that happened */
-  let left: { token: unknown } | undefined
+  /** the member for whom the records were loaded: they go out in nobody else's name */
+  let reader: unknown
+  const isReader = () => sameId(reader, $mStore.userInfo.id)
+  let isLeft = false
+  /** the pictures that the page knew of when it was left, and those that have arrived since */
+  let knownCovers: string[] = []
   let lateChanges = Promise.resolve()
 
   watch(
     loaded.record,
     (answer) => {
+      reader = $mStore.userInfo.id
       // What was asked for before a save is older than it; each save is followed by a load.
       if (saving.value) return
       if (!unsaved.has(own)) records[own] = asRecord(answer?.model)
@@ -51,6 +56,7 @@ export function useProfile({ url, query, own, agreement }: ProfileSource) {
   const maySend = (mode: Mode) => mode === 2 || hasAgreed(records[mode], agreement)
 
   async function send(mode: Mode) {
+    if (!isReader()) return false
     const record = records[mode]
     try {
       await $http.put(withQuery(url, { id: record.id ?? '', mode }), record)
@@ -86,19 +92,26 @@ export function useProfile({ url, query, own, agreement }: ProfileSource) {
     for (const failed of unsaved) if (maySend(failed)) due.add(failed)
   }
 
+  /** The left page's album is out of date: of it only what has just arrived counts. */
+  function withArrived(covers: string[]): Profile {
+    const arrived = covers.filter((picture) => !knownCovers.includes(picture))
+    knownCovers = covers
+    return { covers: [...readPictures(records[own].covers), ...arrived] }
+  }
+
   /** An upload that ends after the page: it must not undo what was saved elsewhere meanwhile. */
   async function saveLate(mode: Mode, fields: Profile) {
-    if (left?.token !== $mStore.accessToken) return
+    if (!isReader()) return
     if (!unsaved.has(mode)) {
       const { data } = await $http.get<ProfileAnswer>(url, query)
       records[mode] = asRecord(mode === own ? data.model : data.model2)
     }
-    mark(mode, fields)
+    mark(mode, fields.covers ? withArrived(readPictures(fields.covers)) : fields)
     await save()
   }
 
   function change(mode: Mode, fields: Profile, { atOnce = false } = {}) {
-    if (left) {
+    if (isLeft) {
       lateChanges = lateChanges.then(() => saveLate(mode, fields)).catch(passOver)
       return
     }
@@ -120,8 +133,9 @@ export function useProfile({ url, query, own, agreement }: ProfileSource) {
   }
 
   onUnmounted(() => {
-    left = { token: $mStore.accessToken }
-    save()
+    isLeft = true
+    knownCovers = readPictures(records[own].covers)
+    retry()
   })
 
   return {
