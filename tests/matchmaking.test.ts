@@ -64,6 +64,8 @@ test('a follow-up that is sent again after a lost answer is stored once', async 
   await page.tap('保存跟进')
   expect(platform.db.followUps).toHaveLength(before + 1)
   await vi.waitFor(() => expect(page.toast()).toContain('刚才已保存'))
+  await page.back()
+  expect(page.text()).toContain('共有1条记录')
 })
 
 test("a pending card is edited under its own person, whoever's list was open before", async () => {
