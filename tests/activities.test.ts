@@ -103,6 +103,10 @@ test('who is turned down gets the fee back, once', async () => {
   for (const status of [0, 1, 0]) review(platform.db, own(2)[0], status, '')
   expect(moneyOf(platform.db.members[1])).toBe(before)
   expect(own(2)).toMatchObject([{ order_status: 0 }])
+
+  const atStore = platform.db.applications.filter((it) => it.order_status && !it.order_id)[0]
+  review(platform.db, atStore, 0, '')
+  expect(atStore.order_status).toBe(0)
 })
 
 test('a form that was sent is not offered again when the reload fails', async () => {

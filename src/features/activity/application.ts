@@ -4,6 +4,8 @@ import type { Application, Column, CustomField } from './types'
 
 export const STANDARD_FORM = 0
 export const CUSTOM_FORM = 2
+/** The state of an application that the organiser has turned down. */
+export const REFUSED = 0
 /** The state of an application that the organiser wants corrected. */
 export const RETURNED = 4
 

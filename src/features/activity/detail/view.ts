@@ -1,5 +1,5 @@
 import { asList, asRecord, int, isOne } from '@/utils/values'
-import { CUSTOM_FORM, RETURNED, STANDARD_FORM } from '../application'
+import { CUSTOM_FORM, REFUSED, RETURNED, STANDARD_FORM } from '../application'
 import type { Activity, ActivityView, Application, FormConfig, SignUpState } from '../types'
 
 /** The answer with all its parts, of which the server leaves the empty ones out; null without an activity. */
@@ -42,6 +42,7 @@ export function showsTitle({ covers, data }: Activity) {
 
 export const isCustom = ({ super_type }: Activity) => int(super_type) === CUSTOM_FORM
 export const isStandard = ({ super_type }: Activity) => int(super_type) === STANDARD_FORM
+export const isRefused = ({ status }: Application) => String(status) === `${REFUSED}`
 export const isReturned = ({ status }: Application) => int(status) === RETURNED
 
 export const maySignUp = ({ is_appliable, is_editable }: SignUpState) =>
