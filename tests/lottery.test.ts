@@ -1,11 +1,12 @@
 import { expect, test, vi } from 'vitest'
-import { bigWheelRecordIndex } from '@/api/marketing'
+import { bigWheelRecordDraw, bigWheelRecordIndex } from '@/api/marketing'
 import { arrangeCells, refusalOf, walk, winnerOf } from '@/features/lottery/rules'
 import { withQuery } from '@/kit'
 import { $http } from '@/utils'
+import { draw } from '../platform/areas/lottery/rules'
 import { open, page, settled } from './app'
 import { last } from './samples'
-import { platform } from './setup'
+import { faults, platform } from './setup'
 
 const as = '13800000001'
 const awards = (count: number) =>
@@ -69,6 +70,19 @@ test('the light stops on what the platform drew, and the prize is ordered once',
   await open(checkout, { as })
   expect(page.text()).toContain('该奖品已兑换或已过期')
 }, 30_000)
+
+test('a draw whose answer was lost shows in the records, and counts', async () => {
+  const [lottery] = platform.db.lotteries
+  lottery.awards[0].chance = 100
+  await open('/pages/marketing/activity/lucky-wheel', { as })
+  faults.set(bigWheelRecordDraw, async () => {
+    draw(platform.db, lottery, platform.db.members[0])
+    throw new TypeError('offline')
+  })
+  await page.tap('立即抽奖')
+  expect(page.text()).toContain('今日还可抽2次')
+  expect(page.text()).toContain('晓雨抽中了香薰蜡烛')
+})
 
 test("the list of winners tells one's own code, however old, and nobody another's", async () => {
   const { draws } = platform.db

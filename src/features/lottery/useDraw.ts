@@ -60,13 +60,17 @@ export function useDraw({ asked, view, activity, wins }: Lottery) {
     const refusal = record && refusalOf(record, Date.now() / 1000)
     if (refusal) return announce(refusal)
 
-    const drawn = asRecord<DrawAnswer>((await $http.get(bigWheelRecordDraw, asked)).data)
-    const found = winnerOf(cells.value, drawn, record?.award)
-    cells.value = found.cells
-    await goTo(found.winner)
-    announce(resultText(drawn), orderTarget(drawn.type, drawn.target_id))
-    // Only now: points and records would tell the result early.
-    await Promise.all([view.reload(), wins.reload()])
+    try {
+      const drawn = asRecord<DrawAnswer>((await $http.get(bigWheelRecordDraw, asked)).data)
+      const found = winnerOf(cells.value, drawn, record?.award)
+      cells.value = found.cells
+      await goTo(found.winner)
+      announce(resultText(drawn), orderTarget(drawn.type, drawn.target_id))
+    } finally {
+      // Only now: points and records would tell the result early. A draw whose answer was lost
+      // has been made all the same.
+      await Promise.all([view.reload(), wins.reload()])
+    }
   }
 
   const { run } = useBusy()
