@@ -3,7 +3,8 @@ import { expect, test } from 'vitest'
 import { visit } from './browser'
 
 const LEFT = '/pages/set/feedback/feedback?from=a%26b'
-const MEMBER = '13800000001'
+/** All journeys share one platform: this member, whose sign-ins are revoked, is in no other. */
+const MEMBER = '13800000009'
 
 /** Reads the code where only the platform's operator sees it. */
 async function lastCode(page: Page) {
@@ -46,7 +47,7 @@ test('a visitor signs in for what they are doing, and stays signed in until it i
   await page.reload()
   await page.locator('.tab-bar').waitFor()
   expect(await signedIn(page)).toBe(true)
-  await backstage(page, '让会员的登录失效', { member: '1' })
+  await backstage(page, '让会员的登录失效', { member: '9' })
   await page.reload()
   await expect.poll(() => signedIn(page)).toBe(false)
 })
