@@ -9,7 +9,7 @@ import { storeSheet } from '../platform/areas/stock/saving'
 import { takeStep } from '../platform/areas/stock/steps'
 import { holding, open, page } from './app'
 import { buttonIn, field, fill, newest, resize, tapOnCard, tapPart } from './bookingPages'
-import { faults, platform } from './setup'
+import { faults, loseNextAnswer, platform } from './setup'
 
 const ERP = '/pages/staff/erp'
 const staff = { as: '13800000004' }
@@ -84,6 +84,20 @@ test('a booking becomes an order; edited twice, moved and paid again, each yuan 
   ])
   expect(page.all('article')[0].textContent).toMatch(/已付\s*4000\s*未付\s*6000\s*收款比\s*40%/)
   expect(page.all('[aria-label="收款记录"]')).toHaveLength(1)
+})
+
+test('a receipt that is sent again after a lost answer is stored once, and is seen to be', async () => {
+  const { id } = booking()
+  await open(`${ERP}/index/b?id=${id}`, staff)
+  await page.tap(buttonIn(page.all('[aria-label="收款记录"]')[0], '添加'))
+  await page.type('收款金额', '300')
+  await page.tap('收款日期:')
+  await page.tap('确认')
+  loseNextAnswer()
+  await page.tap('保存')
+  await page.tap('保存')
+  expect(receipts(id)).toHaveLength(1)
+  expect(page.all('[aria-label="收款记录"]')[0].textContent).toContain('300.00')
 })
 
 test('what is paid follows the receipts, and no save or deletion gets around them', () => {

@@ -1,6 +1,6 @@
 import { StockOrderEdit } from '@/api/stock'
 import { useDraft } from '@/composables'
-import { rootOf } from '@/features/booking/requests'
+import { reloadOnConflict, rootOf } from '@/features/booking/requests'
 import { withQuery } from '@/kit'
 import { $http, type Id } from '@/utils'
 import type { ErpOrder, PayKind } from './types'
@@ -47,7 +47,7 @@ const headOf = (order: ErpOrder) => ({
 type Receipt = Typed & { plan_id?: Id; merchant_id?: Id }
 
 /** The receipt that is being written for an order. The next one begins as the last one was saved. */
-export function useReceipt({ needsPayKind, done }: { needsPayKind: boolean; done: () => unknown }) {
+export function useReceipt(versions: { reload: () => unknown }, needsPayKind: boolean) {
   let last: Receipt = NOTHING_TYPED
 
   const draft = useDraft<Receipt>({
@@ -60,11 +60,12 @@ export function useReceipt({ needsPayKind, done }: { needsPayKind: boolean; done
     async save(receipt) {
       const { merchant_id, plan_id } = receipt
       const query = { merchant_id, plan_id, display: 'erp', mode: 'incom' }
-      await $http.put(withQuery(StockOrderEdit, query), receipt)
+      // One that is refused as sent before must be seen to stand on the order.
+      await $http.put(withQuery(StockOrderEdit, query), receipt).catch(reloadOnConflict(versions))
       last = { ...receipt }
     },
     saved: '保存成功！',
-    done,
+    done: versions.reload,
   })
   return { draft, open: (order: ErpOrder) => draft.open(headOf(order)) }
 }
