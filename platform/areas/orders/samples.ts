@@ -4,6 +4,9 @@ import { DAY, now } from '../../core'
 import { products } from '../products/samples'
 import { bikes, newRental, type Rental, rentalLine } from '../rentals/samples'
 
+/** The type of an order that staff make at a table; whoever has its code may pay it. */
+export const OPEN_ORDER = 99
+
 /** A buyer's order with one merchant. Money is in cents. */
 export interface Order {
   id: number
@@ -14,7 +17,7 @@ export interface Order {
   member_id: number
   merchant_id: number
   type: ItemType
-  /** 99: an open order made by staff; whoever has its code may pay it */
+  /** 0, or `OPEN_ORDER` */
   order_type: number
   /** 0 unpaid, 202 the rest of a presale is due, 1 paid, 2 shipped, 3 received, 4 completed, -4 closed */
   order_status: 0 | 202 | 1 | 2 | 3 | 4 | -4

@@ -7,7 +7,7 @@ import { add, type Call, findOrRefuse, type Module, refuse, text } from '../../c
 import { ordersOfTrade } from '../orders/paying'
 import { orderRecord } from '../orders/record'
 import { isPayable, orderOf, soldBy } from '../orders/rules'
-import type { Order } from '../orders/samples'
+import { OPEN_ORDER, type Order } from '../orders/samples'
 import { startPayment } from './rules'
 import type { PeerPay } from './samples'
 
@@ -75,7 +75,7 @@ export const paymentsModule: Module = ({ db, get, post, put }) => {
     const mayOpen =
       order &&
       (order.member_id === viewer?.id ||
-        order.order_type === 99 ||
+        order.order_type === OPEN_ORDER ||
         (viewer && soldBy(db, viewer).includes(order)))
     if (!order || !(peerPay || mayOpen)) refuse('订单不存在或尚未发起代付', 404)
     return { order, peerPay: peerPay ?? add(db.peerPays, { order_id: order.id, leave_word: '' }) }

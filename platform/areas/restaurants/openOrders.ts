@@ -2,12 +2,11 @@ import { orderItemsCreate } from '../../../src/api/shop'
 import { split } from '../../amounts'
 import { add, type Call, fromJson, type Module, nextId, now, refuse, text } from '../../core'
 import type { Db } from '../../db'
+import { createOnce } from '../../repeats'
 import { serial } from '../checkout/placing'
 import { payTime, soldOrder } from '../orders/rules'
-import { type Order, type OrderLine, plainLine, plainOrder } from '../orders/samples'
+import { OPEN_ORDER, type Order, type OrderLine, plainLine, plainOrder } from '../orders/samples'
 import { centsOf, type Portions, readPortions } from './rules'
-
-const OPEN = 99
 
 /** `waits`: the seconds after which an unpaid order closes. */
 export const paymentTypes = [
@@ -18,7 +17,7 @@ export const paymentTypes = [
 /** The open order that the query names, for its shop's people and while it is unpaid. */
 export function changedOrder(db: Db, call: Call): Order {
   const order = soldOrder(db, call.me(), call.query.id)
-  const isOpen = order.order_type === OPEN && order.order_status === 0
+  const isOpen = order.order_type === OPEN_ORDER && order.order_status === 0
   return isOpen ? order : refuse('该订单已不能修改', 409)
 }
 
@@ -70,14 +69,14 @@ export const openOrdersModule: Module = ({ db, put }) => {
       if (order.merchant_id !== merchant_id) refuse('订单不能改到其他商家')
       return { orders: [{ id: Object.assign(order, taken).id }] }
     }
-    const { id } = add(db.orders, {
+    const order: Omit<Order, 'id'> = {
       ...plainOrder(),
       ...taken,
       order_sn: serial(),
       out_trade_no: serial(),
       member_id: me.id,
       merchant_id,
-      order_type: OPEN,
+      order_type: OPEN_ORDER,
       order_status: 0,
       receipts: [],
       payment_explain: '',
@@ -89,7 +88,10 @@ export const openOrdersModule: Module = ({ db, put }) => {
       consign_time: 0,
       sign_time: 0,
       finish_time: 0,
-    })
+    }
+    const unpaid = db.orders.filter(({ order_status }) => order_status === 0)
+    const refusal = '相同的订单刚才已保存；如需再下一单，请在备注中注明'
+    const { id } = createOnce(call, unpaid, refusal, () => add(db.orders, order))
     return { orders: [{ id }] }
   })
 }

@@ -1,5 +1,5 @@
 import type { Access } from '../../../src/features/virtual/code'
-import { type Order, type OrderLine, orders } from '../orders/samples'
+import { OPEN_ORDER, type Order, type OrderLine, orders } from '../orders/samples'
 
 /** A code that the buyer of a service shows and the shop's people write off. */
 export interface VirtualCode {
@@ -18,9 +18,14 @@ export interface VirtualCode {
   access?: Access
 }
 
-/** Services get their codes once all is paid. A hired bike is handed over in its own way. */
-export const linesWithCode = ({ pay_time, rest, rental, lines }: Order) =>
-  pay_time && !rest && !rental ? lines.filter((line) => line.is_virtual) : []
+/**
+ * Services get their codes once all is paid. A hired bike is handed over in its own way, and the
+ * dishes of an open order are served at the table.
+ */
+export const linesWithCode = ({ pay_time, rest, rental, order_type, lines }: Order) =>
+  pay_time && !rest && !rental && order_type !== OPEN_ORDER
+    ? lines.filter((line) => line.is_virtual)
+    : []
 
 /** A booked time is used once, whatever its tables; anything else once a piece. */
 export const codeFields = (order: Order, line: OrderLine) => ({
