@@ -4,9 +4,10 @@ import { jump } from '@/features/restaurant/links'
 import { storage } from '@/kit'
 import { $mConfig, $mRouter, $mStore } from '@/utils'
 import { signIn } from '../platform/areas/members/record'
+import { receiveMoney } from '../platform/areas/orders/rules'
 import { open, page, settled } from './app'
 import { last } from './samples'
-import { faults, platform } from './setup'
+import { faults, loseNextAnswer, platform } from './setup'
 
 const GUEST = { as: '13800000001' }
 const WAITER = { as: '13800000004' }
@@ -148,6 +149,51 @@ test('an open order has half portions, its table, and the way of paying that was
   expect(order).toMatchObject({ order_type: 99, pay: 2985, buyer_message: '桌号：A3' })
   expect(order.close_time - order.created_at).toBeLessThan(3600)
   expect([page.path, page.query?.id]).toEqual(['/pages/staff/apply/order/detail', `${order.id}`])
+})
+
+test('an open order that is sent again is stored once, and shows its pay code until it is paid', async () => {
+  await open('/pages/store/cook/oselect?mchid=1', WAITER)
+  await sitAt('A3')
+  await plus('东坡肉')
+  const before = platform.db.orders.length
+  loseNextAnswer()
+  await page.tap('提交')
+  await page.tap('提交')
+  expect(platform.db.orders).toHaveLength(before + 1)
+
+  const order = last(platform.db.orders)
+  const detail = `/pages/staff/apply/order/detail?id=${order.id}`
+  await relaunch(detail)
+  expect(page.text()).toContain('付款码')
+  receiveMoney(platform.db, order, { payer_id: 1, balance: 0, outside: order.pay }, '微信支付')
+  await relaunch(detail)
+  expect(page.text()).toMatch(/^(?!.*付款码).*实付金额/s)
+  expect(platform.db.virtualCodes.filter(({ order_id }) => order_id === order.id)).toEqual([])
+})
+
+test('a dish that staff add in the form of an item can be ordered at its market price', async () => {
+  await open('/pages/store/cook/oselect?mchid=1&oid=14', WAITER)
+  await page.tap('菜品')
+  await page.tap('库内类目')
+  await page.tap('本店新菜')
+  await page.type('物品名称', '腌笃鲜')
+  await page.type('元', '30')
+  await page.type('即划线价', '68')
+  loseNextAnswer()
+  await page.tap('保存')
+  await page.tap('保存')
+
+  await relaunch(`${MENU}?mchid=1&oid=${BOOKING}`)
+  await page.tap('本店新菜')
+  expect(page.all('.dish-card')).toHaveLength(1)
+  await plus('腌笃鲜')
+  await page.tap('提交')
+  const sheet = last(platform.db.stockSheets)
+  expect(sheet).toMatchObject({ money: '68.00', list: [{ name: '腌笃鲜' }] })
+
+  await relaunch(`/pages/staff/stock/odetail?mid=1&display=stock&id=${sheet.id}`)
+  await page.tap('腌笃鲜')
+  expect(page.path).toBe('/pages/staff/stock/odetail')
 })
 
 test("only a booking's customers order for it, and staff find the dishes on its card", async () => {

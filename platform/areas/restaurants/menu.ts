@@ -27,9 +27,12 @@ const dishRecord = (dish: StoredDish): Dish => ({
 })
 
 /** Saved lines as a basket holds them. */
-const basketLines = (db: Db, lines: { id: number; product_id: number; num: number }[]) =>
+const basketLines = (
+  served: StoredDish[],
+  lines: { id: number; product_id: number; num: number }[],
+) =>
   lines.flatMap(({ id, product_id, num }) =>
-    db.dishes
+    served
       .filter((dish) => dish.id === product_id)
       .map(dishRecord)
       .map(({ title, cover, money: price = 0, options = [], singleSelect, cate_id, unit }) => ({
@@ -102,15 +105,15 @@ export const menuModule: Module = ({ db, get }) => {
 
   get(cateCustom, (call) =>
     menu(call, () => {
-      const { names, remark, type, list } = changedSheet(db, call)
-      return { names, remark, type, list: basketLines(db, list) }
+      const { merchant_id, names, remark, type, list } = changedSheet(db, call)
+      return { names, remark, type, list: basketLines(dishesOf(db, merchant_id), list) }
     }),
   )
   get(productOpenCate, (call) =>
     menu(call, () => {
-      const { buyer_message, lines } = changedOrder(db, call)
+      const { merchant_id, buyer_message, lines } = changedOrder(db, call)
       const [, names, remark] = /^(?:桌号：(.*)\n?)?([\s\S]*)$/.exec(buyer_message) ?? []
-      return { names, remark, list: basketLines(db, lines) }
+      return { names, remark, list: basketLines(dishesOf(db, merchant_id), lines) }
     }),
   )
   get(cookList, listed)

@@ -1,3 +1,4 @@
+import { toCents } from '../../amounts'
 import { type Call, findOrRefuse, inShop, refuse, text } from '../../core'
 import type { Db } from '../../db'
 import { readList } from '../../fields'
@@ -10,7 +11,43 @@ import type { StoredDish } from './samples'
 export const restaurantAt = (db: Db, shopId: unknown) =>
   db.restaurants.find(({ merchant_id }) => merchant_id === Number(shopId))
 
-export const dishesOf = (db: Db, shopId: number) => inShop(db.dishes, shopId)
+/** Keeps the ids of dishes that are items apart from those of products and other dishes. */
+const ITEM_DISHES = 1_000_000
+
+/**
+ * Staff add a dish in the form of an item: what they file under a category that is named like one
+ * of the menu's is served at its market price, while it has one and is in effect.
+ */
+function itemDishes(db: Db, merchant_id: number): StoredDish[] {
+  const menus = restaurantAt(db, merchant_id)?.menus.map(({ id }) => id)
+  if (!menus) return []
+  return inShop(db.productCates, merchant_id).flatMap((shelf) => {
+    const cate = db.dishCates.find(({ title }) => title === shelf.title)
+    if (!cate) return []
+    return db.stockItems
+      .filter(
+        (item) => item.cate_id === shelf.id && item.product_status && Number(item.market_price),
+      )
+      .map((item) => ({
+        id: ITEM_DISHES + item.id,
+        merchant_id,
+        cate_id: cate.id,
+        menus,
+        title: item.name,
+        cover: item.covers[0] ?? '',
+        video: '',
+        price: toCents(item.market_price),
+        unit: item.unit || '份',
+        description: item.sketch,
+        isSingle: false,
+      }))
+  })
+}
+
+export const dishesOf = (db: Db, shopId: number) => [
+  ...inShop(db.dishes, shopId),
+  ...itemDishes(db, shopId),
+]
 
 export const shopOf = (db: Db, id: unknown) =>
   findOrRefuse(

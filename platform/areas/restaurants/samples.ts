@@ -2,6 +2,7 @@ import type { Course, SetMenu } from '../../../src/features/sheet/types'
 import { toCents } from '../../amounts'
 import { art } from '../../art'
 import { film } from '../files/film'
+import { NEW_DISHES } from '../stock/catalogue'
 
 /** A shop that serves meals, with what its own pages say of it. */
 export interface Restaurant {
@@ -60,11 +61,13 @@ export const restaurants = (): Restaurant[] => [
 const [SETS, COLD, HOT, SEAFOOD, MEAT, SOUPS, SWEETS, EXTRAS] = [1, 2, 3, 4, 5, 6, 7, 8]
 
 export const dishCates = (): DishCate[] =>
-  ['宴席套餐', '冷菜', '热菜', '河海鲜', '禽肉', '汤羹', '点心', '席间服务'].map((title, at) => ({
-    id: at + 1,
-    pid: [SEAFOOD, MEAT].includes(at + 1) ? HOT : 0,
-    title,
-  }))
+  ['宴席套餐', '冷菜', '热菜', '河海鲜', '禽肉', '汤羹', '点心', '席间服务', NEW_DISHES].map(
+    (title, at) => ({
+      id: at + 1,
+      pid: [SEAFOOD, MEAT].includes(at + 1) ? HOT : 0,
+      title,
+    }),
+  )
 
 type Sample = [
   cate: number,

@@ -50,6 +50,9 @@ export interface Supplier {
   desc: string
 }
 
+/** A category of the storeroom whose items a restaurant also serves. */
+export const NEW_DISHES = '本店新菜'
+
 const HOTEL = 1
 const [MAIN_ROOM, FLOWER_ROOM, STAGE_ROOM] = [9001, 9002, 9003]
 const ROOMS = { [MAIN_ROOM]: '宴会总库', [FLOWER_ROOM]: '花艺冷库', [STAGE_ROOM]: '灯光器材间' }
@@ -151,6 +154,7 @@ const shelves: Shelf[] = [
       ['迎宾礼仪', '位', 260],
     ],
   },
+  { title: NEW_DISHES, kind: 'stock', art: 'food', items: [] },
 ]
 
 const shelfId = (at: number) => 9011 + at

@@ -83,7 +83,8 @@ export const sheetsModule: Module = ({ db, get, put }) => {
     if ('id' in query) {
       const sheet = askedSheet(db, call)
       const record = sheetRecord(db, sheet, me)
-      const auth = authOf(db, me, sheet.merchant_id)
+      // A kitchen's lines are dishes: no form of an item stands behind their names.
+      const auth = displayOf(sheet) === 'cook' ? [] : authOf(db, me, sheet.merchant_id)
       const options = {
         auth,
         operateBtns: operateBtns(db, sheet, me),
