@@ -4,9 +4,12 @@ import { clipLength, setPicSize } from '@/features/chat/local/message'
 import { faceOf } from '@/features/chat/service/entry'
 import { storage, useStack } from '@/kit'
 import { record } from '@/kit/device/recorder'
-import { $mRouter } from '@/utils'
+import { $mRouter, $mStore } from '@/utils'
 import { agentSays } from '../platform/areas/chat/backstage'
+import { revokeSessions } from '../platform/areas/members/backstage'
+import { signIn } from '../platform/areas/members/record'
 import { labelled, open, page, settled, shows } from './app'
+import { memberWith } from './samples'
 import { faults, platform } from './setup'
 import { LocalSocket } from './socket'
 
@@ -79,6 +82,21 @@ test('a text that cannot go out stays in the field, and is not sent behind the b
   await page.tap('发送')
   await vi.waitFor(() => expect(field().value).toBe(''))
   expect(platform.db.messages.filter(({ content }) => content === '还有档期吗')).toHaveLength(1)
+})
+
+test.each([
+  ['refused', '还有档期吗'],
+  ['answered', ''],
+])('a text that was %s before a new sign-in leaves "%s" in the field', async (fate, left) => {
+  await open(CHAT, { as: MEMBER })
+  await shows('当前由机器人精灵为您服务')
+  if (fate === 'answered') await write('还有档期吗')
+  revokeSessions(platform.db, 1)
+  await (fate === 'answered' ? page.tap('转人工') : write('还有档期吗'))
+  $mStore.login(signIn(platform.db, memberWith(MEMBER)))
+  $mRouter.back()
+  await shows('当前由机器人精灵为您服务')
+  expect(field().value).toBe(left)
 })
 
 test('without a network the service neither changes nor says so', async () => {

@@ -1,4 +1,4 @@
-import { computed, onUnmounted, ref } from 'vue'
+import { computed, onUnmounted, ref, watch } from 'vue'
 import { uploadImage } from '@/api/member'
 import { onMemberChange, useBusy, useTitle } from '@/composables'
 import { confirm, onPullDown, onShow } from '@/kit'
@@ -56,7 +56,6 @@ export function useServiceChat(merchantId: Id) {
     later(800, () => isStuffService.value || notice('当前由机器人精灵为您服务'))
   }
   initData()
-  onMemberChange(initData)
   onShow(() => holder === self || initData())
   onPullDown(
     () => new Promise((done) => later(500, () => done(setImHistory($mStore.imHistory[0]?.id)))),
@@ -77,6 +76,21 @@ export function useServiceChat(merchantId: Id) {
     })
   }
 
+  /** Went out with no line since. If a new sign-in comes next, the old one had run out and it was refused. */
+  let unanswered = ''
+  watch(
+    () => $mStore.imHistory.length,
+    (count, before) => {
+      if (count > before) unanswered = ''
+    },
+    { flush: 'sync' },
+  )
+  onMemberChange(() => {
+    textMsg.value = unanswered + textMsg.value
+    unanswered = ''
+    initData()
+  })
+
   const { btnLoading: sending, run } = useBusy()
   const { run: changeService } = useBusy()
   /** pictures on their way */
@@ -92,7 +106,10 @@ export function useServiceChat(merchantId: Id) {
     sendText: () =>
       run(async () => {
         const text = textMsg.value
-        if (text && (await sendMessage(text))) textMsg.value = textMsg.value.replace(text, '')
+        if (!text) return
+        unanswered = text
+        if (await sendMessage(text)) textMsg.value = textMsg.value.replace(text, '')
+        else unanswered = ''
       }),
 
     async getImage(source: 'album' | 'camera') {
