@@ -1,12 +1,15 @@
 import { uploadImage, uploadVideo } from '@/api/member'
+import { tooLarge } from '@/components/video-box/size'
 import { ownShopId } from '@/features/merchant/merchant'
 import { type PickedFile, pickImages, pickVideo } from '@/kit/device/media'
-import { $http, passOver } from '@/utils'
+import { $http, $mHelper, passOver } from '@/utils'
 
 export async function pickMedia(kind: 'img' | 'video', count: number): Promise<PickedFile[]> {
   const picked = kind === 'img' ? await pickImages({ count }) : [(await pickVideo()) ?? []].flat()
   for (const { path } of picked) URL.revokeObjectURL(path)
-  return picked
+  const refusal = kind === 'video' && picked.length ? tooLarge(picked[0].size) : ''
+  $mHelper.toast(refusal)
+  return refusal ? [] : picked
 }
 
 /** The addresses in the order of picking. A file that fails was told of, and is left out. */
