@@ -18,3 +18,24 @@ test('foreign HTML keeps its text and loses what runs, asks or restyles', async 
   expect(html).toContain('loading="lazy"')
   expect(html).toContain('href="https://example.com/"')
 })
+
+test('the detail editor takes a file as its text, and keeps its own for one it cannot read', async () => {
+  const page = await visit('/pages/merchant/product/editor')
+  const text = page.locator('[contenteditable]')
+  async function bring(name: string, content: string | number[]) {
+    const chooser = page.waitForEvent('filechooser')
+    await page.getByLabel('导入').click()
+    await page.getByRole('button', { name: /^确[认定]$/ }).click()
+    await (await chooser).setFiles({ name, mimeType: 'text/plain', buffer: Buffer.from(content) })
+  }
+
+  await bring('a.html', '<title>名</title><h3 onclick="steal()">菜单</h3><script>steal()</script>')
+  await expect.poll(() => text.innerHTML()).toMatch(/^<h3>菜单(<br>)?<\/h3>$/)
+
+  await bring('a.txt', '凉菜<热菜\r\n甜品')
+  await expect.poll(() => text.locator('p').allTextContents()).toEqual(['凉菜<热菜', '甜品'])
+
+  await bring('gbk.txt', [0xb2, 0xcb, 0xb5, 0xa5])
+  await page.getByText('失败').waitFor()
+  expect(await text.textContent()).toBe('凉菜<热菜甜品')
+})

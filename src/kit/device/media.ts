@@ -109,6 +109,12 @@ export async function pickVideo(): Promise<PickedFile | null> {
   return file ? picked(file) : null
 }
 
+/** Lets the user choose a plain or an HTML text among the device's files; nothing when the user cancels. */
+export async function pickTextFile(): Promise<File | undefined> {
+  const [file] = await browse('.txt,.html', false)
+  return file
+}
+
 async function loadImage(source: string | Blob): Promise<HTMLImageElement> {
   const image = new Image()
   const url = typeof source === 'string' ? source : URL.createObjectURL(source)
