@@ -1,5 +1,5 @@
 import { computed, type Ref, ref, shallowRef, type WatchSource, watch } from 'vue'
-import { holdTaps, onPullDown, onReachBottom, onShow, usePage } from '@/kit'
+import { holdTaps, onPullDown, onReachBottom, onRetry, onShow, usePage } from '@/kit'
 import { $http, type Answer, failureOf, type HttpError } from '@/utils/http'
 import { copyOf } from '@/utils/values'
 import { onMemberChange } from './onMemberChange'
@@ -127,6 +127,7 @@ export function usePagedList<Row, Data = Row[]>(options: PagedListOptions<Row, D
   if (reloadOn === 'show') onShow(reload)
   if (pullDown) onPullDown(() => renew(1))
   if (moreOn === 'bottom') onReachBottom(more)
+  onRetry(() => error.value && !loading.value && restart())
 
   return {
     rows,

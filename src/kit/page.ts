@@ -54,7 +54,8 @@ export function usePageShown(): Readonly<Ref<boolean>> {
   const { current } = useStack()
   const page = usePage()
   const paneShown = usePaneShown()
-  return computed(() => current.value === page && paneShown.value)
+  const life = page.life.value
+  return computed(() => current.value === page && page.life.value === life && paneShown.value)
 }
 
 /** The page's decoded query; every value is a text. */

@@ -33,6 +33,8 @@ export class OpenPage {
   readonly exposed = shallowRef<Record<string, unknown> | null>(null)
   readonly component = shallowRef<Component | null>(null)
   readonly failed = ref(false)
+  /** how often the page has been built */
+  readonly life = ref(1)
   /** the page lays itself out for a wide window */
   readonly wide = ref(false)
   /** indexes of title buttons that carry a red dot */
@@ -62,8 +64,16 @@ export class OpenPage {
     this.resetBar()
   }
 
+  /** Has the frame put a new component in the place of the one that it shows. */
+  beginAnew() {
+    this.resetBar()
+    this.scrollTo(0, false)
+    this.isShown = false
+    this.life.value++
+  }
+
   /** Shows the bar as it was registered. */
-  resetBar() {
+  private resetBar() {
     this.title.value = this.window.navigationBarTitleText ?? ''
     this.redDots.clear()
   }
