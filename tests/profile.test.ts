@@ -45,7 +45,7 @@ test('a visitor reads the announcements; anything else leads to signing in', asy
   storage.set('backToPage', { route: '/pages/cart/cart' })
   await page.tap('待付款')
   expect(page.path).toBe('/pages/public/logintype')
-  expect(storage.get('backToPage')).toBeUndefined()
+  expect(storage.get('backToPage')).toMatchObject({ route: '/pages/profile/profile' })
   await page.back()
   await page.tap('公告')
   expect(page.path).toBe('/pages/public/notice/notice')

@@ -1,23 +1,17 @@
 import { showService } from '@/composables'
 import { member } from '@/features/member/member'
-import { readRoute, storage } from '@/kit'
+import { readRoute } from '@/kit'
 import { $mHelper, $mRouter, $mStore, asRecord, int } from '@/utils'
 import type { MenuEntry } from '@/utils/constData'
 
 const OPEN_TO_ALL = ['/pages/index/notice/notice', '/pages/public/notice/notice']
 
-/** Who signs in from here comes to the me tab. */
-function signInAnew() {
-  storage.remove('backToPage')
-  $mRouter.push({ route: '/pages/public/logintype' })
-}
-
 /** Opens an entry of a member's menu: the one way on from the centres, for visitors too. */
-export function menuNavTo(url: string, signIn = signInAnew) {
+export function menuNavTo(url: string) {
   if (!url) return
   const { path } = readRoute(url)
   if (path === '/pages/user/account/center' && member.value.member_card?.status === 0) return
-  if (!$mStore.hasLogin && !OPEN_TO_ALL.includes(path)) signIn()
+  if (!$mStore.hasLogin && !OPEN_TO_ALL.includes(path)) $mHelper.backToLogin()
   else if (path === '/pages/product/service/index') showService(url)
   else if (path === '/pages/merchant/apply') openShop(url)
   else $mRouter.push({ route: url })
