@@ -1,4 +1,5 @@
 export * from './handBack'
+export * from './loadAside'
 export * from './onMemberChange'
 export * from './showService'
 export * from './useBusy'
