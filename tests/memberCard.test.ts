@@ -1,5 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { singlePassContent } from '@/api/content'
+import { orderPay } from '@/api/shop'
 import { plainRule } from '@/features/card/rules'
 import { type Columns, firstMissing, type VerifyModel } from '@/features/verify/entries'
 import { handIn, reviewProof } from '../platform/areas/verifications/rules'
@@ -57,6 +58,19 @@ test.each(['user', 'merchant'])('/pages/%s charges only the price on the button'
   await shows('续费会员')
   expect(moneyOf(member(2))).toBe(19970)
   expect(member(2).member_card?.end_time).toBe(end + 31 * 86400)
+})
+
+test('a card whose payment has lost its answer is told as paid', async () => {
+  await open('/pages/user/account/tovip', { as: rich })
+  await page.tap('预存款支付')
+  await page.tap(page.all('.van-checkbox')[0])
+  faults.set(orderPay, () => Promise.reject('network'))
+  withClock()
+  await page.tap('立即支付 ¥28.00')
+  Object.assign(member(2).member_card ?? {}, { end_time: 4e9 })
+  await vi.advanceTimersByTimeAsync(1000)
+  await shows('续费会员')
+  expect(page.toast()).toBe('支付成功')
 })
 
 test('an add-on that is no longer offered leaves both the button and the payment', async () => {

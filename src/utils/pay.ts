@@ -81,9 +81,12 @@ async function payFromBalance(request: Request, isPaid: () => Promise<boolean>) 
     await $http.post(orderPay, { ...request, trade_type: 'default', pay_type: 5 })
     return true
   } catch (failure) {
+    if (!(failure instanceof HttpError && failure.isUnanswered)) throw failure
     // No word from the server: the money may be taken all the same.
-    if (failure instanceof HttpError && failure.isUnanswered) return hasArrived(isPaid)
-    throw failure
+    const isTaken = await hasArrived(isPaid)
+    // The network's failure was told, and must not be the last word.
+    if (isTaken) toast('支付成功')
+    return isTaken
   }
 }
 
