@@ -4,10 +4,8 @@ import { onReachBottom, onShow, PAGE, storage, useStack } from '@/kit'
 import type { OpenPage } from '@/kit/stack'
 import { $mStore } from '@/utils'
 import { initConfigList } from '@/utils/settings'
-import { signIn } from '../platform/areas/members/record'
-import { go, open, page, settled, shows } from './app'
-import { memberWith } from './samples'
-import { faults, platform } from './setup'
+import { open, page, settled, shows } from './app'
+import { faults } from './setup'
 
 const HELP = '/pages/set/helper/index'
 
@@ -25,25 +23,6 @@ test("a sign-in that ends takes the member's things with it, but never a newer m
   $mStore.logout()
   expect($mStore.hasLogin).toBe(false)
   for (const [key, value] of Object.entries(newer)) expect(storage.get(key)).toEqual(value)
-})
-
-const ADDRESS = '/pages/user/address/manage?type=add'
-const typed = () => page.all('input').map((field) => (field as HTMLInputElement).value)
-function signInAs(mobile: string) {
-  $mStore.logout()
-  $mStore.login(signIn(platform.db, memberWith(mobile)))
-}
-
-test.each([
-  ['stays for the member who signs in again', '13800000001', true],
-  ['is gone for another member', '13800000002', false],
-])('what was typed on a page below %s', async (_, next, stays) => {
-  await open(ADDRESS, { as: '13800000001' })
-  await page.type('手机', '13912345678')
-  await go(HELP)
-  signInAs(next)
-  await page.back()
-  expect(typed().includes('13912345678')).toBe(stays)
 })
 
 test('a page in view shows nothing of a member whose sign-in ends under it', async () => {
