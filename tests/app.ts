@@ -58,6 +58,8 @@ export async function settled() {
   )
 }
 
+const CLOSED_DIALOG = '.van-dialog[style*="display: none"], .van-dialog-bounce-leave-active'
+
 const view = () => {
   const path = useStack().current.value?.entry.path
   // A list may lie under its own form, which has opened it again as a picker.
@@ -72,7 +74,13 @@ export const page = {
   get query() {
     return useStack().current.value?.query
   },
-  text: () => document.body.textContent?.replace(/\s+/g, ' ') ?? '',
+  /** The one dialog keeps its last text when it is closed, also that of an earlier test. */
+  text: () =>
+    [...document.body.children]
+      .filter((each) => !each.matches(CLOSED_DIALOG))
+      .map((each) => each.textContent)
+      .join('')
+      .replace(/\s+/g, ' '),
   toast: () => document.querySelector('.van-toast')?.textContent?.trim() ?? '',
   all: (selector: string) => [...view().querySelectorAll<HTMLElement>(selector)],
 
