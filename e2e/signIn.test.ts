@@ -19,7 +19,8 @@ async function backstage(page: Page, title: string, fields: Record<string, strin
   const form = staff.locator('form', { hasText: title })
   for (const [name, value] of Object.entries(fields))
     await form.locator(`[name=${name}]`).fill(value)
-  await form.locator('button').click()
+  // A tab that is closed in the middle of its navigation may never answer.
+  await Promise.all([staff.waitForEvent('load'), form.locator('button').click()])
   await staff.close()
 }
 

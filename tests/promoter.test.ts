@@ -12,7 +12,7 @@ import {
 import { withQuery } from '@/kit'
 import { qrImage } from '@/kit/device/qr'
 import { ownIcons, styleKitIcons } from '@/kit/icons/families'
-import { $http, $mConfig, $mHelper, $mRouter } from '@/utils'
+import { $http, $mConfig, $mHelper, $mRouter, HttpError } from '@/utils'
 import { ofMember } from '../platform/areas/accounts/holders'
 import { lastCode } from '../platform/areas/members/backstage'
 import { passTime } from '../platform/areas/orders/rules'
@@ -186,7 +186,7 @@ describe("a provider's centre", () => {
 
 test("the retry of a promoter's orders brings their totals, too", async () => {
   await open('/pages/distribution/index', { as: '13800000007' })
-  const get = vi.spyOn($http, 'get').mockRejectedValue(new Error('No network'))
+  const get = vi.spyOn($http, 'get').mockRejectedValue(new HttpError('网络连接失败'))
   await page.tap('自推订单')
   get.mockRestore()
   await page.tap('重新加载')
