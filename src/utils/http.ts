@@ -6,7 +6,7 @@ import { $mConfig } from './config'
 import { $mHelper } from './helper'
 import { $mStore } from './store'
 import { type Request, type Silence, transport } from './transport'
-import { asRecord } from './values'
+import { asRecord, int } from './values'
 
 /** Every server call answers one of these; pages read only `data`. */
 export interface Answer<T = unknown> {
@@ -120,7 +120,7 @@ async function exchange<T>(
   options: Partial<Request> = {},
 ): Promise<Answer<T>> {
   const token = $mStore.accessToken
-  const { status, data: answer } = await transport
+  const response = await transport
     .send({
       method,
       url: $mConfig.baseUrl + url,
@@ -133,7 +133,10 @@ async function exchange<T>(
       fail(silence === 'timeout' ? '网络超时，请稍后重试' : '网络连接失败，请检查网络后重试'),
     )
   // An error page of a proxy is no JSON.
-  const data = asRecord(answer) as Partial<Answer<T>>
+  const data = asRecord(response.data) as Partial<Answer<T>>
+  const code = int(data.code)
+  // The server may report an HTTP status as `code` inside a response with status 200.
+  const status = response.status < 400 && code >= 400 && code < 600 ? code : response.status
   if (status === 401) {
     if (!token) return fail('请先登录', status)
     // Several requests may learn of it: only the first ends the sign-in.
@@ -143,8 +146,8 @@ async function exchange<T>(
     }
     return fail(data.message || '登录已过期，请重新登录', status)
   }
-  if (!('code' in data)) return fail('服务器开小差了，请稍后再试', status)
-  if (status >= 400 || data.code !== 200) return fail(data.message || '请求失败，请重试', status)
+  if (!('code' in data)) return fail('服务器开小差了，请稍后再试', status < 400 ? 0 : status)
+  if (status >= 400 || code !== 200) return fail(data.message || '请求失败，请重试', status)
   return data as Answer<T>
 }
 
