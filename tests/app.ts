@@ -9,7 +9,7 @@ import { registry } from '@/pages'
 import { $mRouter, $mStore } from '@/utils'
 import { signIn } from '../platform/areas/members/record'
 import { memberWith } from './samples'
-import { clearPage, pending, platform } from './setup'
+import { clearPage, loseNextAnswer, pending, platform } from './setup'
 
 let app: VueApp | undefined
 
@@ -129,6 +129,17 @@ export function go(route: string) {
 
 /** Waits until this text stands on the page. */
 export const shows = (text: string) => vi.waitFor(() => expect(page.text()).toContain(text))
+
+/** Taps a button whose response is lost, reads the notice, taps it again and declines the resend. */
+export async function declineResend(button: string | Element) {
+  loseNextAnswer()
+  await page.tap(button)
+  await shows('本次提交可能已经成功')
+  await page.back()
+  await page.tap(button)
+  await shows('再次提交可能造成重复')
+  await page.back()
+}
 
 export const labelled = (label: string) => page.all(`[aria-label="${label}"]`)[0]
 

@@ -1,8 +1,8 @@
 import dayjs from 'dayjs'
 import { describe, expect, test } from 'vitest'
 import { planBookTimeAdd, plans as plansUrl } from '@/api/shop'
-import { enter, open, page } from './app'
-import { faults, loseNextAnswer, platform } from './setup'
+import { declineResend, enter, open, page } from './app'
+import { faults, platform } from './setup'
 
 const OWNER = { as: '13800000003' }
 const STAFF = { as: '13800000004' }
@@ -69,11 +69,8 @@ describe.each([
     await pickDay(10)
     await page.tap('添加')
     fill('member_name', '白露')
-    loseNextAnswer()
-    await page.tap('提交')
-    await page.tap('提交')
+    await declineResend('提交')
     expect(written()).toHaveLength(1)
-    expect(page.toast()).toContain('刚才已保存')
     expect(page.all('article')[0].textContent).toContain('白露')
   })
 

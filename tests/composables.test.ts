@@ -73,19 +73,53 @@ test('a deleted row goes even if the list was loaded anew while its member was a
   expect(list.rows.value).toEqual([{ id: 2 }])
 })
 
-test('a draft keeps what was typed for its own record, until that record changes', async () => {
-  const row = { id: 1, name: 'old' }
-  const draft = await inPage(() =>
-    useDraft({ blank: () => ({ id: 0, name: '' }), save: async () => {} }),
-  )
+const blank = () => ({ id: 0, name: '', pictures: [] as string[] })
+
+test.each([
+  { keepsEdits: false, reopened: 'old' },
+  { keepsEdits: true, reopened: 'typed' },
+])(
+  'a stored record that was left with keepsEdits $keepsEdits reopens as $reopened',
+  async (each) => {
+    const row = { id: 1, name: 'old' }
+    const draft = await inPage(() => useDraft({ ...each, blank, save: async () => {} }))
+    draft.open()
+    draft.model.value.name = 'new'
+    for (const leave of [() => draft.open(), () => Object.assign(draft.isOpen, { value: false })]) {
+      draft.open(row)
+      draft.model.value.name = 'typed'
+      leave()
+      draft.open(row)
+      expect([row.name, draft.model.value.name]).toEqual(['old', each.reopened])
+    }
+    draft.open({ id: 1, name: 'changed by a colleague' })
+    expect(draft.model.value.name).toBe('changed by a colleague')
+    draft.open()
+    expect(draft.model.value.name).toBe('new')
+  },
+)
+
+test('a stored record goes back as it came, with its edits and without the blanks of the form', async () => {
+  const save = vi.fn(async (_model: object, _outgoing: object) => {})
+  const draft = await inPage(() => useDraft({ blank, save }))
+  const row = { id: 1, table: '东桌' }
   draft.open(row)
   draft.model.value.name = 'typed'
-  draft.open()
-  expect([row.name, draft.model.value.name]).toEqual(['old', ''])
-  draft.open(row)
-  expect(draft.model.value.name).toBe('typed')
-  draft.open({ id: 1, name: 'changed by a colleague' })
-  expect(draft.model.value.name).toBe('changed by a colleague')
+  await draft.submit()
+  expect(save.mock.calls[0][1]).toEqual({ id: 1, table: '东桌', name: 'typed' })
+})
+
+test('a new record whose response was lost is reloaded, and sent again only after a question', async () => {
+  const save = vi.fn().mockRejectedValueOnce(new HttpError('网络超时'))
+  const reload = vi.fn()
+  const draft = await inPage(() => useDraft({ blank, save, reload }))
+  await draft.submit()
+  await page.tap('知道了')
+  expect(reload).toHaveBeenCalledOnce()
+  await Promise.all([draft.submit(), page.tap('取消')])
+  expect(save).toHaveBeenCalledOnce()
+  await Promise.all([draft.submit(), page.tap('再次提交')])
+  expect(save).toHaveBeenCalledTimes(2)
 })
 
 test('a poll waits for its answer, slows down after a failure and ends with its page', async () => {
@@ -157,8 +191,14 @@ test("a list's retry also brings the record that failed beside it", async () => 
   expect(page.all('[aria-label="分享"]')).toHaveLength(1)
 })
 
+test('a sign-in that the server ends by the code of an ordinary response is over', async () => {
+  faults.set(invoiceDetail, async () => Response.json({ code: 401, message: '请重新登录' }))
+  await open(`${FORM}?type=edit&id=1`, { as: '13800000001' })
+  expect([$mStore.hasLogin, page.path]).toEqual([false, '/pages/public/logintype'])
+})
+
 test('an answer without a record is a failed load, which is drawn and not told besides', async () => {
-  faults.set(invoiceDetail, async () => Response.json(answerWith(null)))
+  faults.set(invoiceDetail, async () => Response.json(answerWith([])))
   await open(`${FORM}?type=edit&id=1`, { as: '13800000001' })
   expect(page.text()).toContain('重新加载')
   faults.set(invoiceDetail, () => Promise.reject('offline'))

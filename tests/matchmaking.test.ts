@@ -2,8 +2,8 @@ import { expect, test, vi } from 'vitest'
 import * as api from '@/api/dating'
 import { storeArea, wholeCountry } from '@/features/area/areas'
 import { $http } from '@/utils'
-import { open, page } from './app'
-import { faults, loseNextAnswer, platform } from './setup'
+import { declineResend, open, page } from './app'
+import { faults, platform } from './setup'
 
 const SINGLES = '/pages/dating/manage/single'
 const as = '13800000005'
@@ -59,11 +59,8 @@ test('a follow-up that is sent again after a lost answer is stored once', async 
   await page.tap(button('白露', '跟进'))
   await page.tap('添加跟进')
   await page.type('请输入跟进内容', '写给白露')
-  loseNextAnswer()
-  await page.tap('保存跟进')
-  await page.tap('保存跟进')
+  await declineResend('保存跟进')
   expect(platform.db.followUps).toHaveLength(before + 1)
-  await vi.waitFor(() => expect(page.toast()).toContain('刚才已保存'))
   await page.back()
   expect(page.text()).toContain('共有1条记录')
 })

@@ -119,11 +119,13 @@ describe.each([
     faults.set(api.withdrawCreate, () => Promise.reject('network'))
     await page.tap('申请提现')
     expect(page.path).toContain('cash/cash')
+    await page.tap('知道了')
     faults.set(api.withdrawCreate, () => {
       askToWithdraw(platform.db, holder, member(applicant), { cash: 20, bank_account_id: own })
       return Promise.reject('network')
     })
     await page.tap('申请提现')
+    await page.tap('再次提交')
     await shows('+ 20.00')
   })
 

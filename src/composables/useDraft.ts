@@ -1,45 +1,54 @@
 import { computed, type Ref, ref } from 'vue'
 import { holdTaps } from '@/kit'
-import { copyOf } from '@/utils/values'
+import { copyOf, withEdits } from '@/utils/values'
 import { type SavingOptions, useSaving } from './useSaving'
 
 export interface DraftOptions<T extends object> extends SavingOptions<T> {
-  save: (model: T) => Promise<unknown>
-  /** after saving: mostly the list's `reload` */
+  /** `outgoing` is the body to send: a new record whole, a stored one `withEdits`. */
+  save: (model: T, outgoing: Partial<T>) => Promise<unknown>
+  /** Reloads the list or record that shows it: after a save, and after one whose response was lost. */
+  reload?: () => unknown
+  /** Runs after a successful save, before `reload`. */
   done?: (answer: unknown) => unknown
-  /** whose draft a record is; its `id` when left out, and empty for a new one */
+  /** Identifies a record, and is empty for a new one. The default is its `id`. */
   keyOf?: (record: T) => unknown
+  /** Unsaved edits of a stored record survive closing the panel. The panel must then show them all. */
+  keepsEdits?: boolean
 }
 
 /**
- * A record that is edited as a copy in a panel, or beside its list: the list changes only by a save.
- * What was typed waits for its record when the panel is closed or another record is opened.
+ * A record that is edited as a copy in a panel or beside its list, so that only a save changes the
+ * list. Closing the panel or opening another record drops the edits of a stored record. What was
+ * typed into a new record is kept until it is saved or discarded.
  */
 export function useDraft<T extends object>(options: DraftOptions<T>) {
   const { blank, keyOf = (record: T) => (record as { id?: unknown }).id } = options
   const model = ref(blank()) as Ref<T>
   const isOpen = ref(false)
   const key = ref('')
-  /** counts the records that were opened: fields that hold something themselves begin anew with each */
+  /** Changes with each record that is opened, so that fields with state of their own are rebuilt. */
   const turn = ref(0)
-  /** for each key: the record as it was opened, and its copy */
-  const drafts = new Map([['', { source: JSON.stringify(model.value), copy: model.value }]])
+  /** For each key: the record as it came, and the copy that is edited. */
+  const drafts = new Map([['', { came: {} as Partial<T>, copy: model.value }]])
   const { btnLoading, awaited, save } = useSaving(model, options)
 
   function take(record: Partial<T> = {}) {
+    const came = copyOf(record)
     const fresh = { ...blank(), ...copyOf(record) }
-    const source = JSON.stringify(fresh)
+    const before = model.value
     key.value = String(keyOf(fresh) || '')
     const kept = drafts.get(key.value)
-    const before = model.value
-    // What was typed over an older state of the record would undo what has changed since.
-    model.value = kept && (!key.value || kept.source === source) ? kept.copy : fresh
+    const isStillOpen = isOpen.value && kept?.copy === before
+    // Edits of an older state of the record would undo what has changed since.
+    const isCurrent = JSON.stringify(kept?.came) === JSON.stringify(came)
+    const resumes = !key.value || (isCurrent && (isStillOpen || options.keepsEdits))
+    model.value = kept && resumes ? kept.copy : fresh
     if (!key.value) Object.assign(model.value, copyOf(record))
     if (model.value !== before) turn.value++
-    drafts.set(key.value, { source, copy: model.value })
+    drafts.set(key.value, { came, copy: model.value })
   }
 
-  /** Opens a record. Without a key it is a new one, and its fields are laid over what was typed. */
+  /** Opens a record. One without a key is new, and its fields are laid over what was typed. */
   function open(record?: Partial<T>) {
     take(record)
     isOpen.value = true
@@ -54,14 +63,18 @@ export function useDraft<T extends object>(options: DraftOptions<T>) {
 
   function submit() {
     const [sentKey, sent] = [key.value, model.value]
+    const came = drafts.get(sentKey)?.came ?? {}
     return save({
       isEdit: !!sentKey,
-      send: options.save,
-      done(answer) {
+      key: sentKey,
+      send: (record) =>
+        options.save(record, sentKey ? withEdits(came, { ...blank(), ...came }, record) : record),
+      async done(answer) {
         drafts.delete(sentKey)
-        if (model.value === sent) discard()
+        if (key.value === sentKey && (sentKey || model.value === sent)) discard()
         holdTaps()
-        return options.done?.(answer)
+        await options.done?.(answer)
+        await options.reload?.()
       },
     })
   }

@@ -1,7 +1,7 @@
 import { type InjectionKey, provide, type Ref, ref, shallowRef, watch } from 'vue'
 import { usePage, usePageShown, useQuery, withQuery } from '@/kit'
 import { $http, type Answer, failureOf, HttpError } from '@/utils/http'
-import { copyOf } from '@/utils/values'
+import { asRecord, copyOf, isEmptyRecord, withEdits } from '@/utils/values'
 import { handBack } from './handBack'
 import { onMemberChange } from './onMemberChange'
 import { AWAITED, type SavingOptions, useSaving } from './useSaving'
@@ -16,9 +16,9 @@ export interface EditFormOptions<T extends object> extends SavingOptions<T> {
   /** the form's endpoint, or one for each: POST creates, PUT with `?id=` updates */
   url?: string | [create: string, update: string]
   /** in place of `url`, where saving is another request or more than one */
-  save?: (model: T, id: string) => Promise<unknown>
-  /** what is sent, where it is not the record as it is */
-  body?: (model: T) => object
+  save?: (model: T, id: string, outgoing: Partial<T>) => Promise<unknown>
+  /** The request body, where it is not `outgoing`: a new record whole, a stored one `withEdits`. */
+  body?: (model: T, outgoing: Partial<T>) => object
   /** the page's titles for a new and for an existing record */
   titles?: [add: string, edit: string]
   /** what the page below gets of the stored record when the form goes back to it */
@@ -54,6 +54,8 @@ export function useEditForm<T extends object>(options: EditFormOptions<T>) {
   const error = shallowRef<HttpError | null>(null)
   const { btnLoading, awaited, save } = useSaving(model, options)
 
+  /** The record as the server sent it, and the form as it was filled from it. */
+  let loaded: { came: Partial<T>; opened: T } | undefined
   let question = 0
   async function reload() {
     if (!options.load || !(isEdit || options.loadsAlways)) return
@@ -63,8 +65,10 @@ export function useEditForm<T extends object>(options: EditFormOptions<T>) {
     try {
       const { data } = await options.load(id)
       if (asked !== question) return
-      if (!data && isEdit) throw new HttpError('内容不存在或已删除', 404)
-      model.value = { ...options.blank(), ...copyOf(data) }
+      if (isEdit && isEmptyRecord(data)) throw new HttpError('内容不存在或已删除', 404)
+      const came = asRecord<Partial<T>>(data)
+      loaded = { came, opened: { ...options.blank(), ...came } }
+      model.value = copyOf(loaded.opened)
     } catch (failure) {
       if (asked !== question) return
       error.value = failureOf(failure)
@@ -75,9 +79,10 @@ export function useEditForm<T extends object>(options: EditFormOptions<T>) {
   onMemberChange(() => error.value && reload())
 
   function send(record: T): Promise<unknown> {
-    if (options.save) return options.save(record, id)
+    const outgoing = isEdit && loaded ? withEdits(loaded.came, loaded.opened, record) : record
+    if (options.save) return options.save(record, id, outgoing)
     const [create, update = create] = [options.url ?? ''].flat()
-    const body = options.body?.(record) ?? record
+    const body = options.body?.(record, outgoing) ?? outgoing
     return isEdit ? $http.put(withQuery(update, { id }), body) : $http.post(create, body)
   }
 

@@ -37,6 +37,26 @@ export function asList<T>(value: unknown): T[] {
 /** A copy of plain data that shares nothing with it. */
 export const copyOf = <T>(value: T): T => JSON.parse(JSON.stringify(value ?? null))
 
+/** Whether the server sent no record: `null`, `[]` and `{}` all mean that. */
+export const isEmptyRecord = (value: unknown) => !Object.keys(asRecord(value)).length
+
+/**
+ * The body that saves a stored record: the record as it `came`, plus the fields that differ between
+ * the form as it was `opened` and as it is now. The server replaces a record with what it is sent, so
+ * a default that only filled a gap in the form must not reach it.
+ */
+export function withEdits<Came extends object, Form extends object>(
+  came: Came,
+  opened: Form,
+  edited: Form,
+): Came & Partial<Form> {
+  const fields = Object.keys({ ...opened, ...edited }) as (keyof Form)[]
+  const edits = fields
+    .filter((field) => JSON.stringify(edited[field]) !== JSON.stringify(opened[field]))
+    .map((field) => [field, edited[field]])
+  return { ...came, ...Object.fromEntries(edits) }
+}
+
 /** Reads JSON that may be broken or missing. */
 export function readJson<T>(text: unknown, otherwise: T): T {
   if (typeof text !== 'string') return (text as T) ?? otherwise

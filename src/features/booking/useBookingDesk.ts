@@ -92,10 +92,8 @@ export function useBookingDesk<
     checks: dayChecks,
     save: (booking) => save(booking).catch(reloadOnConflict(list)),
     saved: '保存成功！',
-    done() {
-      followDraft()
-      return list.reload()
-    },
+    reload: list.reload,
+    done: followDraft,
   })
   const choice = useVenueChoice(draft.model, calendar.day)
   provideBooking({ model: draft.model, book: choice.book, record: 'pcModel' })

@@ -65,7 +65,7 @@ export function useReceipt(versions: { reload: () => unknown }, needsPayKind: bo
       last = { ...receipt }
     },
     saved: '保存成功！',
-    done: versions.reload,
+    reload: versions.reload,
   })
   return { draft, open: (order: ErpOrder) => draft.open(headOf(order)) }
 }

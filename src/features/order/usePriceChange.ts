@@ -58,7 +58,9 @@ export function usePriceChange(reload: () => unknown) {
         form,
       ),
     saved: '改价成功！',
-    done: reload,
+    reload,
+    keepsEdits: true,
+    guardsEdits: true,
   })
   return { draft, updatePrice: (order: Order) => draft.open(formOf(order)) }
 }

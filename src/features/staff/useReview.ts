@@ -54,7 +54,7 @@ export function useReview<Row extends Reviewed, Data extends object>({
       page.title.value = title(data) ?? page.title.value
     },
   })
-  const draft = useDraft<Row>({ ...form, saved: '保存成功！', done: list.restart })
+  const draft = useDraft<Row>({ ...form, saved: '保存成功！', reload: list.restart })
   return { list, draft, answer, applicant }
 }
 

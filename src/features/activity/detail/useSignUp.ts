@@ -12,6 +12,7 @@ import {
   type Id,
   int,
   isOne,
+  passOver,
   toCents,
 } from '@/utils'
 import { latePayments } from '@/utils/payment'
@@ -103,7 +104,7 @@ export function useSignUp(detail: OneRecord<ActivityView | null>, options: SignU
       : await $http.post<{ id?: Id }>(withQuery(activityApply, { ...query, promo_code }), body)
     $mHelper.toast('保存成功！')
     const made = int(answer?.data?.id)
-    await (made > 0 && toCents(model.money) > 0 ? order(id, made) : catchUp())
+    await (made > 0 && toCents(model.money) > 0 ? order(id, made).catch(passOver) : catchUp())
   }
 
   /** The last place has gone, or an earlier try whose answer was lost has arrived after all. */

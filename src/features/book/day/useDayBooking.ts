@@ -17,7 +17,8 @@ export function useDayBooking({ day, list }: DayList, writer: Writer) {
     save: (booking) =>
       $http.put(writer.address(booking), toBody(booking)).catch(reloadOnConflict(list)),
     saved: '保存成功！',
-    done: list.reload,
+    reload: list.reload,
+    keepsEdits: true,
   })
   const { model, isOpen } = draft
   const page = usePage()
