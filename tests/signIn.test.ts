@@ -3,6 +3,7 @@ import { registerByPass } from '@/api/signIn'
 import { storage, useStack } from '@/kit'
 import { $mHelper, $mStore } from '@/utils'
 import { lastCode } from '../platform/areas/members/backstage'
+import { changeAccount } from '../platform/areas/members/rules'
 import { samplePassword } from '../platform/areas/members/samples'
 import { changeSetting } from '../platform/areas/settings/backstage'
 import { open, page, settled } from './app'
@@ -68,13 +69,18 @@ test('who turns back from the sign-in of a page for members is where they came f
   expect(page.path).toBe('/pages/product/service/index')
 })
 
-test('what a visitor was refused is there after the sign-in', async () => {
-  await open('/pages/set/invoice/invoice')
+test.each([
+  ['/pages/set/invoice/invoice', () => platform.db.invoices[0].title],
+  ['/pages/user/account/bill', () => '退回押金'],
+])('what a visitor was refused on %s is there after the sign-in', async (route, row) => {
+  changeAccount(platform.db, platform.db.members[0], 'money', 100, '退回押金')
+  await open(route)
   expect(page.text()).toContain('请先登录')
   await page.tap('登录')
   await signInWithPassword()
-  expect(page.path).toBe('/pages/set/invoice/invoice')
-  expect(page.text()).toContain(platform.db.invoices[0].title)
+  expect(page.path).toBe(route)
+  expect(page.text()).not.toContain('请先登录')
+  expect(page.text()).toContain(row())
 })
 
 test('consent comes first, and once it is given the refused sign-in goes on', async () => {
