@@ -6,32 +6,35 @@ import { savePlan } from '../platform/areas/bookings/save'
 import { takeSlot } from '../platform/areas/books/slots'
 import { holding, open, page } from './app'
 import { field, fill, newest, resize, tapOnCard, tapPart } from './bookingPages'
+import { FREE_DAY } from './days'
 import { platform } from './setup'
 
 const PLAN = '/pages/staff/apply/plan'
 const FORM = '/pages/staff/apply/books/customer_edit'
 const staff = { as: '13800000004' }
-const DAY = '2031-05-01'
 
 afterEach(() => resize(375))
 
-const bounds = { start_time: dayjs(DAY).unix(), end_time: dayjs(DAY).unix() + 86399 }
+const bounds = { start_time: dayjs(FREE_DAY).unix(), end_time: dayjs(FREE_DAY).unix() + 86399 }
 test.each<[string, Scope, object]>([
   ['all days', { day: '' }, {}],
-  ['a day', { day: DAY }, { ...bounds, searchType: 'day' }],
+  ['a day', { day: FREE_DAY }, { ...bounds, searchType: 'day' }],
   [
     'a month',
-    { day: DAY, month: '2031-6' },
+    { day: FREE_DAY, month: '2031-6' },
     { ...bounds, searchType: 'month', searchMonth: '2031-6' },
   ],
   [
     'a search, by names',
-    { day: DAY, search: { ...blankSearch(), source_id: 2, source_name: '朋友介绍', endDate: DAY } },
+    {
+      day: FREE_DAY,
+      search: { ...blankSearch(), source_id: 2, source_name: '朋友介绍', endDate: FREE_DAY },
+    },
     expect.objectContaining({
       start_time: '',
       displayMode: 'search',
       source: '朋友介绍',
-      endDate: DAY,
+      endDate: FREE_DAY,
       locStatus: -1,
     }),
   ],
@@ -72,7 +75,7 @@ test('two rooms are picked for a form; the one that stays is booked with its own
 test('who comes second reads why, keeps what was typed and takes another hall', async () => {
   const stored = takeSlot(platform.db, {
     book_id: 1,
-    day: DAY,
+    day: FREE_DAY,
     ampm: '午宴',
     table_id: ['1'],
     table: ['1号桌'],
@@ -81,7 +84,7 @@ test('who comes second reads why, keeps what was typed and takes another hall', 
   await fill('member_name', '顾先生')
   await page.tap('日期')
   await tapPart('牡丹厅', '晚宴')
-  takeSlot(platform.db, { book_id: 2, day: DAY, ampm: '晚宴' })
+  takeSlot(platform.db, { book_id: 2, day: FREE_DAY, ampm: '晚宴' })
   await page.tap('提交')
   expect(page.toast()).toContain('已被预定')
 
@@ -93,7 +96,7 @@ test('who comes second reads why, keeps what was typed and takes another hall', 
 })
 
 test('who may change the time but neither place nor status can save another time', async () => {
-  const stored = takeSlot(platform.db, { book_id: 1, day: DAY, ampm: '午宴' })
+  const stored = takeSlot(platform.db, { book_id: 1, day: FREE_DAY, ampm: '午宴' })
   stored.location = '锦绣厅东侧'
   Object.assign(platform.db.bookAuths[0], { cate: READ, location: READ })
   await open(`${FORM}?type=edit&id=${stored.id}&bid=1&mid=1`, staff)
@@ -105,8 +108,8 @@ test('who may change the time but neither place nor status can save another time
 
 test("a form that was opened before a colleague's save does not undo it", async () => {
   resize(1200)
-  const stored = takeSlot(platform.db, { book_id: 2, day: DAY, ampm: '午宴' })
-  await open(`${PLAN}/location?actDate=${DAY}`, staff)
+  const stored = takeSlot(platform.db, { book_id: 2, day: FREE_DAY, ampm: '午宴' })
+  await open(`${PLAN}/location?actDate=${FREE_DAY}`, staff)
   await page.tap('编辑')
   savePlan(viewOf(platform.db, platform.db.members[2]), { id: stored.id, body: { paid: '5000' } })
   await fill('remark', '加两桌')
@@ -132,8 +135,8 @@ test('outside a form a tap on a time part only marks it, and needs a day', async
 
 test('in a wide window the list changes by a save alone, and keeps all halls after it', async () => {
   resize(1200)
-  takeSlot(platform.db, { book_id: 1, day: DAY, ampm: '午宴', member_name: '韩先生' })
-  await open(`${PLAN}/location?actDate=${DAY}`, staff)
+  takeSlot(platform.db, { book_id: 1, day: FREE_DAY, ampm: '午宴', member_name: '韩先生' })
+  await open(`${PLAN}/location?actDate=${FREE_DAY}`, staff)
   await page.tap('提交')
   expect(page.toast()).toBe('请选日期')
   await tapPart('牡丹厅', '晚宴')
@@ -157,14 +160,14 @@ test('in a wide window the list changes by a save alone, and keeps all halls aft
 
 test('a search spans all days and leaves the venues on the chosen one; a day ends it', async () => {
   resize(1200)
-  takeSlot(platform.db, { book_id: 3, day: DAY, ampm: '午宴' })
-  await open(`${PLAN}/location?actDate=${DAY}`, staff)
+  takeSlot(platform.db, { book_id: 3, day: FREE_DAY, ampm: '午宴' })
+  await open(`${PLAN}/location?actDate=${FREE_DAY}`, staff)
   await page.tap('搜索')
   await page.type('客户,酒店', '陈嘉宁')
   await page.tap('开始搜索')
   expect(page.text()).toContain('共有2条记录')
   expect(holding('.venue', '星空草坪').textContent).toContain('已定')
-  await page.tap(page.all(`[aria-label="${DAY}"]`)[0])
+  await page.tap(page.all(`[aria-label="${FREE_DAY}"]`)[0])
   expect(page.text()).toContain('共有1条记录')
 })
 
@@ -182,8 +185,8 @@ test("a member's booking leads to their orders and to its versions, of which the
 
 test('who may only look is offered nothing to change', async () => {
   resize(1200)
-  takeSlot(platform.db, { book_id: 3, day: DAY, ampm: '午宴', member_name: '韩先生' })
-  await open(`${PLAN}/location?actDate=${DAY}`, { as: '13800000008' })
+  takeSlot(platform.db, { book_id: 3, day: FREE_DAY, ampm: '午宴', member_name: '韩先生' })
+  await open(`${PLAN}/location?actDate=${FREE_DAY}`, { as: '13800000008' })
   const [{ textContent }] = page.all('.page-content')
   expect(textContent).toContain('韩先生')
   expect(textContent).not.toMatch(/编辑|删除|提交|牡丹厅/)

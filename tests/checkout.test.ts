@@ -17,6 +17,7 @@ import { type Order, orders } from '../platform/areas/orders/samples'
 import { kilometres } from '../platform/areas/regions/rules'
 import { moneyOf, topUp } from './accounts'
 import { enter, open, page, settled } from './app'
+import { FREE_DAY } from './days'
 import { memberWith } from './samples'
 import { faults, platform } from './setup'
 
@@ -26,8 +27,7 @@ const rich = '13800000002'
 const entry = (merchant_id: number, sku_id: number, more: object = {}, type = 'buy_now') =>
   ({ merchant_id, item: { type, data: { sku_id, num: 1, ...more } } }) as CheckoutEntry
 const cakes = entry(5, 3700, { num: 2 })
-const day = '2027-05-20'
-const photos = entry(3, 2200, { plan: day, ampm: '9:00' })
+const photos = entry(3, 2200, { plan: FREE_DAY, ampm: '9:00' })
 const checkout = (entries: CheckoutEntry[], as = shopper) =>
   open(withQuery('/pages/order/create/order', { data: entries }), { as })
 
@@ -139,7 +139,7 @@ function hire() {
     distance_fee: fees.distance / 100,
     hour_fee: fees.hour / 100,
   })
-  return entry(4, car.sku[0].id, { plan: day, ampm: '8:00', isplan: 1, isfleet: 1 })
+  return entry(4, car.sku[0].id, { plan: FREE_DAY, ampm: '8:00', isplan: 1, isfleet: 1 })
 }
 
 test.each<[string, () => CheckoutEntry[], string[]]>([
@@ -418,7 +418,7 @@ test('a prepared banquet keeps its hall, asks for a missing place, and leaves th
       book.merchant_id === feast.merchant_id && book.is_location && book.id !== feast.plan_book_id,
   ) as (typeof db.books)[0]
   db.staff.push({ ...db.staff[0], id: 99, merchant_id: feast.merchant_id })
-  const data = [entry(feast.merchant_id, feast.sku[0].id, { plan: day, ampm: '晚宴' })]
+  const data = [entry(feast.merchant_id, feast.sku[0].id, { plan: FREE_DAY, ampm: '晚宴' })]
   await open(withQuery('/pages/order/create/preorder', { data }), { as: '13800000004' })
   await page.tap(
     page.all('button.w-full').filter((row) => row.textContent?.trim() === hall.title)[0],

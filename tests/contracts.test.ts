@@ -11,6 +11,7 @@ import { revise } from '../platform/areas/contracts/rules'
 import { setTotal } from '../platform/areas/orders/repricing'
 import { topUp } from './accounts'
 import { open, page, settled } from './app'
+import { FREE_DAY } from './days'
 import { faults, platform } from './setup'
 
 // A pad that has been signed: nothing is drawn outside a browser.
@@ -173,7 +174,7 @@ test('the shop’s save from inside the total reprices the order, and not over a
 test('a new total reaches the booking, and opens the side that has to sign again', async () => {
   revise(stored(), { sign_a: 'a.png', sign_b: 'b.png', status_a: 0 })
   order().contract_count = 0
-  const plan = takeSlot(platform.db, { book_id: 3, day: '2031-05-01', ampm: '午宴' })
+  const plan = takeSlot(platform.db, { book_id: 3, day: FREE_DAY, ampm: '午宴' })
   order().lines[0].plan_ids = [plan.root_id]
   followPayments(platform.db, order())
   await open('/pages/merchant/order/contract?id=13', { as: owner })

@@ -8,6 +8,7 @@ import { $http } from '@/utils'
 import { findOrRefuse } from '../platform/core'
 import { moneyOf, topUp } from './accounts'
 import { holding, open, page } from './app'
+import { inDays } from './days'
 import { last } from './samples'
 import { platform } from './setup'
 
@@ -20,8 +21,8 @@ const draft = {
   at_least: '100',
   count: '2',
   max_fetch: '1',
-  get_start_time: '2020-01-01 09:00',
-  get_end_time: '2049-01-01 09:00',
+  get_start_time: `${inDays(-10)} 09:00`,
+  get_end_time: `${inDays(100)} 09:00`,
   term_of_validity_type: '1',
   fixed_term: '7',
   is_public: '1',
@@ -41,7 +42,7 @@ test('a coupon for two products is received once, and both sides see it', async 
   const id = await create()
 
   await open(`/pages/user/coupon/detail?id=${id}`, { as: SHOPPER })
-  expect(page.text()).toMatch(/可领时间 ?2020-01-01 ~ 2049-01-01/)
+  expect(page.text()).toMatch(new RegExp(`可领时间 ?${inDays(-10)} ~ ${inDays(100)}`))
 
   await open('/pages/user/coupon/list?merchant_id=1', { as: SHOPPER })
   await Promise.all([page.tap(card('客房券')), page.tap(card('客房券'))])
@@ -50,7 +51,7 @@ test('a coupon for two products is received once, and both sides see it', async 
 
   await open('/pages/user/coupon/coupon?type=1', { as: SHOPPER })
   expect(page.text()).toContain('可用 (3)')
-  expect(card('客房券').textContent).toContain(dayjs().add(7, 'day').format('YYYY-MM-DD'))
+  expect(card('客房券').textContent).toContain(inDays(7))
   await page.tap('商品')
   for (const product of [8, 9]) expect(page.text()).toContain(nameOf(product))
 
@@ -127,7 +128,7 @@ test('a coupon for one day is spent at any time of it, once, on its products', a
   await page.tap(card('客房券'))
   const coupon_id = platform.db.coupons.find(({ type_id }) => type_id === id)?.id
   const buy = (sku_id: number, num = 1) => {
-    const data = { sku_id, num, plan: dayjs().add(40, 'day').format('YYYY-MM-DD'), ampm: '晚宴' }
+    const data = { sku_id, num, plan: inDays(40), ampm: '晚宴' }
     const item = { type: 'buy_now', data, address_id: 1, coupon_id }
     return $http.post(orderItemsCreate, { items: JSON.stringify([{ merchant_id: 1, item }]) })
   }

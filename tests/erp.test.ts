@@ -9,11 +9,11 @@ import { storeSheet } from '../platform/areas/stock/saving'
 import { takeStep } from '../platform/areas/stock/steps'
 import { holding, open, page } from './app'
 import { buttonIn, field, fill, newest, resize, tapOnCard, tapPart } from './bookingPages'
+import { FREE_DAY, inDays, NEXT_FREE_DAY } from './days'
 import { faults, loseNextAnswer, platform } from './setup'
 
 const ERP = '/pages/staff/erp'
 const staff = { as: '13800000004' }
-const DAY = '2031-05-01'
 afterEach(() => resize(375))
 
 const employee = () => platform.db.members[3]
@@ -21,14 +21,14 @@ const save = (body: object, id?: number) => savePlan(viewOf(platform.db, employe
 const booking = (fields: object = {}) =>
   save({
     book_id: 1,
-    date_time: dayjs(DAY).unix(),
+    date_time: dayjs(FREE_DAY).unix(),
     ampm: '晚宴',
     status: 1,
     member_name: '顾先生',
     money: '10000',
     salesman_id: 4,
     business_type: '1',
-    sign_date: '2030-01-01',
+    sign_date: inDays(0),
     ...fields,
   })
 const receipts = (rootId: number) =>
@@ -46,7 +46,7 @@ test.each([
 
 test('a booking becomes an order; edited twice, moved and paid again, each yuan is booked once', async () => {
   const { id } = booking({ paid: '2000.10' })
-  await open(`/pages/staff/apply/plan/location?actDate=${DAY}`, staff)
+  await open(`/pages/staff/apply/plan/location?actDate=${FREE_DAY}`, staff)
   await page.tap('转到ERP')
   await page.tap('提交')
   expect(page.toast()).toBe('请选收款方式')
@@ -124,12 +124,12 @@ test('what is paid online counts on the booking, and never gets a receipt as wel
   pay(200001)
   expect(newest()).toMatchObject({ money: '10000.00', paid: '2000.01' })
   expect(() => save({ paid: '' }, id)).toThrow('已在线支付2000.01元')
-  save({ money: '12000', paid: '2500.01', date_time: dayjs(DAY).add(1, 'day').unix() }, id)
+  save({ money: '12000', paid: '2500.01', date_time: dayjs(NEXT_FREE_DAY).unix() }, id)
   receive(10000)
   pay(799999)
   save({ paid: '10600' }, newest().id)
   expect(receipts(id).map((each) => each.money)).toEqual(['100.00', '500.00'])
-  await open(`${ERP}/inout/index?actDate=2031-05-02`, staff)
+  await open(`${ERP}/inout/index?actDate=${NEXT_FREE_DAY}`, staff)
   expect(holding('article', '顾先生').textContent).toContain('收10600.00')
   await open(`${ERP}/index/detail?id=${newest().id}&rid=${id}&type=history`, staff)
   expect(page.text()).toMatch(/线上已付10000.00元.*已付\s*10600\s*未付\s*1400/)
@@ -178,7 +178,7 @@ test('staff who are no managers and take no money neither see nor wipe shares an
 
 test('an order made beside the list stands in it, and a failed delete deletes nothing later', async () => {
   resize(1200)
-  await open(`${ERP}/index/index?actDate=${DAY}`, staff)
+  await open(`${ERP}/index/index?actDate=${FREE_DAY}`, staff)
   await tapPart('牡丹厅', '晚宴')
   await fill('member_name', '顾先生')
   await page.tap('提交')
@@ -198,7 +198,7 @@ test("a record of money is edited as its booking: its state is not the booking's
   const receipt = receive(10000)
   takeStep(platform.db, employee(), receipt, 'sign')
   resize(1200)
-  await open(`${ERP}/inout/index?actDate=${DAY}`, staff)
+  await open(`${ERP}/inout/index?actDate=${FREE_DAY}`, staff)
   expect(holding('article', '收100.00').textContent).toContain('审核中')
   await page.tap('编辑')
   await fill('remark', '加两桌')
@@ -210,7 +210,7 @@ test("a record of money is edited as its booking: its state is not the booking's
 
 test('a group order keeps its customers and tables, and is found among the invalid once it is', async () => {
   const plan = booking({ book_id: 13, table_id: ['1'] })
-  await open(`${ERP}/order/order?actDate=${DAY}`, staff)
+  await open(`${ERP}/order/order?actDate=${FREE_DAY}`, staff)
   await page.tap('无效订单')
   expect(page.all('article')).toHaveLength(0)
   await page.tap('无效订单')

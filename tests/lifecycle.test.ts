@@ -4,8 +4,10 @@ import { onReachBottom, onShow, PAGE, storage, useStack } from '@/kit'
 import type { OpenPage } from '@/kit/stack'
 import { $mStore } from '@/utils'
 import { initConfigList } from '@/utils/settings'
+import { add, now } from '../platform/core'
 import { open, page, settled, shows } from './app'
-import { faults } from './setup'
+import { inDays } from './days'
+import { faults, platform } from './setup'
 
 const HELP = '/pages/set/helper/index'
 
@@ -35,11 +37,13 @@ test('a page in view shows nothing of a member whose sign-in ends under it', asy
 })
 
 test('one retry brings a record and the list that failed beside it', async () => {
+  const sign = { member_id: 1, sign_date: inDays(0), integral: 77, created_at: now() }
+  add(platform.db.signs, sign)
   faults.set('/', () => Promise.reject('offline'))
   await open('/pages/marketing/activity/sign-in', { as: '13800000001' })
   faults.clear()
   await page.tap(page.all('button').filter((each) => each.textContent?.includes('重新加载'))[0])
-  await shows('获得：5积分')
+  await shows('获得：77积分')
 })
 
 test('settings that come late do not overwrite newer ones', async () => {

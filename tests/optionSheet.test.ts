@@ -7,6 +7,7 @@ import OptionSheet from '@/features/product/OptionSheet.vue'
 import { type SheetRow, useOptionSheet } from '@/features/product/useOptionSheet'
 import { readJson } from '@/utils'
 import { open, page, settled } from './app'
+import { inDays } from './days'
 import { productOf } from './samples'
 import { faults, platform } from './setup'
 
@@ -36,16 +37,15 @@ async function choose(name: string, as?: string) {
   await openSheet({ id: productOf(name).id })
   await settled()
 }
-const day = (days: number) => dayjs().add(days, 'day').format('YYYY-MM-DD')
 async function tapDay(days: number) {
-  const cell = () => page.all(`[aria-label="${day(days)}"]`)[0]
+  const cell = () => page.all(`[aria-label="${inDays(days)}"]`)[0]
   if (!cell()) await page.tap(page.all('[aria-label="下个月"]')[0])
   await page.tap(cell())
 }
 
 test('a service is bought for exactly the chosen day, part and number', async () => {
   // The day of the product list shows its parts, and is taken with one of them.
-  keepActiveDate(day(4))
+  keepActiveDate(inDays(4))
   await choose('锦绣良缘婚宴', member)
   await page.tap('如意席')
   await page.tap('立即购买')
@@ -63,7 +63,7 @@ test('a service is bought for exactly the chosen day, part and number', async ()
         data: {
           sku_id: product.sku.find((sku) => sku.name === '如意席')?.id,
           num: 1,
-          plan: day(4),
+          plan: inDays(4),
           ampm: '晚宴',
           isplan: 1,
           isfleet: 0,

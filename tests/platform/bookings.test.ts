@@ -5,16 +5,15 @@ import { planRecord } from '../../platform/areas/bookings/record'
 import { allRights, HIDDEN, READ, viewOf, WRITE } from '../../platform/areas/bookings/rights'
 import { deletePlan, savePlan } from '../../platform/areas/bookings/save'
 import { releaseSlot, takeSlot } from '../../platform/areas/books/slots'
+import { FREE_DAY, NEXT_FREE_DAY } from '../days'
 import { platform } from '../setup'
 
-const DAY = '2031-05-01'
-const NEXT = '2031-05-02'
 const on = (day: string) => ({ date_time: dayjs(day).unix() })
 const viewFor = (id: number) => viewOf(platform.db, platform.db.members[id - 1])
-const dinner = { book_id: 1, ...on(DAY), ampm: '晚宴', status: 1, member_name: '顾先生' }
+const dinner = { book_id: 1, ...on(FREE_DAY), ampm: '晚宴', status: 1, member_name: '顾先生' }
 const book = (body: object = {}, id?: number, member = 4) =>
   savePlan(viewFor(member), { id, body: id ? body : { ...dinner, ...body } })
-const buy = (day = DAY, book_id = 1) =>
+const buy = (day = FREE_DAY, book_id = 1) =>
   takeSlot(platform.db, { book_id, day, ampm: '晚宴', order_id: 77 })
 const both = { multi_location_name: [{ id: 2 }, { id: 1 }] }
 
@@ -26,7 +25,7 @@ test.each<[string, () => unknown, () => unknown]>([
   ['two halls of which the second is taken', buy, () => book(both)],
   ['a time that was typed over', () => book({ ampm: '18:18', ampm_pid: '晚宴' }), buy],
   ['a booking that names no part', buy, () => book({ ampm: '' })],
-  ['a move onto it', buy, () => book(on(DAY), book(on(NEXT)).id)],
+  ['a move onto it', buy, () => book(on(FREE_DAY), book(on(NEXT_FREE_DAY)).id)],
   ['a lock put on later', buy, () => book({ status: 1 }, book({ status: 0 }).id)],
 ])('a hall is not promised twice: %s', (_, first, second) => {
   first()
@@ -35,21 +34,24 @@ test.each<[string, () => unknown, () => unknown]>([
 
 test('a closed day takes no new booking, but those on it can still be changed', () => {
   const { id } = book()
-  platform.db.closedDays.push({ id: 1, book_id: 1, day: DAY })
+  platform.db.closedDays.push({ id: 1, book_id: 1, day: FREE_DAY })
   expect(() => book({ ampm: '午宴' })).toThrow('不接单')
   expect(book({ remark: '加两桌', ampm: '午宴' }, id).remark).toBe('加两桌')
 })
 
 test('a move frees the old day and leaves a version there that cannot be changed', () => {
   const first = book()
-  const moved = book({ ...on(NEXT), money: '100' }, first.id)
+  const moved = book({ ...on(NEXT_FREE_DAY), money: '100' }, first.id)
   expect(moved).toMatchObject({ copy_id: first.id, root_id: first.id })
   expect(first).toMatchObject({ copy_to: moved.id, money: '' })
-  expect(planRecord(viewFor(4), moved).log?.diff).toEqual({ 日期: NEXT, 成交金额: '100.00' })
+  expect(planRecord(viewFor(4), moved).log?.diff).toEqual({
+    日期: NEXT_FREE_DAY,
+    成交金额: '100.00',
+  })
   expect(() => book({ remark: '晚了' }, first.id)).toThrow('此记录不能更改')
   buy()
   deletePlan(viewFor(4), moved.id)
-  buy(NEXT)
+  buy(NEXT_FREE_DAY)
 })
 
 test("what an order has booked is its buyer's until the order ends, wherever it is moved", () => {
@@ -58,10 +60,10 @@ test("what an order has booked is its buyer's until the order ends, wherever it 
   Object.assign(line, { plan_ids: [bought.id], location: '锦绣厅、星空草坪' })
   expect(() => book({ status: 0 }, bought.id)).toThrow('不能解锁')
   expect(() => deletePlan(viewFor(4), bought.id)).toThrow('不能删除')
-  book({ ...on(NEXT), book_id: 2, location: '牡丹厅' }, bought.id)
-  expect(line).toMatchObject({ planDate: NEXT, location: '牡丹厅、星空草坪' })
+  book({ ...on(NEXT_FREE_DAY), book_id: 2, location: '牡丹厅' }, bought.id)
+  expect(line).toMatchObject({ planDate: NEXT_FREE_DAY, location: '牡丹厅、星空草坪' })
   releaseSlot(platform.db, 77, line.plan_ids)
-  book({ ...on(NEXT), book_id: 2 })
+  book({ ...on(NEXT_FREE_DAY), book_id: 2 })
 })
 
 test('staff see, find and change only what their levels give them', () => {
@@ -79,7 +81,7 @@ test('staff see, find and change only what their levels give them', () => {
   book({ ...seen, remark: '新' }, plan.id)
   expect(plan).toMatchObject({ remark: '新', money: '950.00', member_phone: '13911112222' })
   expect(() => book({ ...seen, member_name: '别人' }, plan.id)).toThrow('客户姓名的权限')
-  expect(() => book({ ...seen, ...on(NEXT) }, plan.id)).toThrow('安排档期')
+  expect(() => book({ ...seen, ...on(NEXT_FREE_DAY) }, plan.id)).toThrow('安排档期')
   expect(() => book({ ampm: '午宴' })).toThrow('安排档期')
   expect(() => deletePlan(viewFor(4), plan.id)).toThrow('不能删除')
 

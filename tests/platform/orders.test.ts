@@ -1,3 +1,4 @@
+import dayjs from 'dayjs'
 import { afterEach, expect, test, vi } from 'vitest'
 import {
   answerRefund,
@@ -14,6 +15,7 @@ import * as member from '../../src/api/member'
 import * as merchants from '../../src/api/merchants'
 import * as shop from '../../src/api/shop'
 import { moneyOf, pointsOf, topUp } from '../accounts'
+import { FREE_DAY } from '../days'
 import { last } from '../samples'
 import { platform } from '../setup'
 import { ask } from './ask'
@@ -28,7 +30,7 @@ const lastOrder = () => last(platform.db.orders)
 
 // What the pages hand over: cakes that are shipped, and a photographer for a day.
 const cakes = { type: 'buy_now', data: { sku_id: 3700, num: 2 }, shipping_type: 2, pickup_id: 1 }
-const day = { plan: '2027-5-20', ampm: '9:00' }
+const day = { plan: dayjs(FREE_DAY).format('YYYY-M-D'), ampm: '9:00' }
 const photos = { type: 'buy_now', data: JSON.stringify({ sku_id: 2200, num: 1, ...day }) }
 const create = (...items: object[]) =>
   post(shop.orderItemsCreate, {
