@@ -5,6 +5,7 @@ import type { Cate } from '../../../src/features/category/types'
 import type { CatalogueAnswer, ItemsAnswer } from '../../../src/features/items/types'
 import { type Call, dayOf, findOrRefuse, type Module, mentions, refuse } from '../../core'
 import type { Db } from '../../db'
+import { newestOf } from '../bookings/plan'
 import { worksFor } from '../staff/rules'
 import { authOf, itemRight, unitChoices, unitOf, unitsOf } from './access'
 import type { ItemKind, StockItem } from './catalogue'
@@ -104,9 +105,8 @@ export const pickingModule: Module = ({ db, get }) => {
   function catalogue(call: Call, list: (shopId: number) => Cate[]): CatalogueAnswer {
     const merchant_id = unitOf(db, call)
     const auth = authOf(db, call.me(), merchant_id)
-    const plan = auth.includes('erpOutOrder')
-      ? planOf(db, merchant_id, call.query.plan_id)
-      : undefined
+    const named = auth.includes('erpOutOrder') && planOf(db, merchant_id, call.query.plan_id)
+    const plan = named ? newestOf(db.plans, named.root_id) : undefined
     return {
       config: { type: 'one_product' },
       merchant_id,
