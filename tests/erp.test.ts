@@ -208,6 +208,18 @@ test("a record of money is edited as its booking: its state is not the booking's
   expect(page.all('article')).toHaveLength(0)
 })
 
+test('the editor beside the records takes its day and venue from the picker', async () => {
+  resize(1200)
+  await open(`${ERP}/inout/index?actDate=${FREE_DAY}`, staff)
+  await tapPart('牡丹厅', '午宴')
+  await page.tap('日期')
+  expect(page.path).toBe('/pages/staff/apply/plan/location')
+  await tapPart('牡丹厅', '晚宴')
+  await fill('member_name', '顾先生')
+  await page.tap('提交')
+  expect(newest()).toMatchObject({ member_name: '顾先生', location: '牡丹厅', ampm: '晚宴' })
+})
+
 test('a group order keeps its customers and tables, and is found among the invalid once it is', async () => {
   const plan = booking({ book_id: 13, table_id: ['1'] })
   await open(`${ERP}/order/order?actDate=${FREE_DAY}`, staff)

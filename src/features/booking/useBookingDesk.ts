@@ -105,6 +105,11 @@ export function useBookingDesk<
     choice.isMulti.value = choice.venues.value.length > 0
   }
 
+  // The venue picker may hand back several venues.
+  watch(choice.venues, (venues) => {
+    if (venues.length > 1) choice.isMulti.value = true
+  })
+
   /** Only the booking that was asked for last comes into the editor. */
   let openings = 0
 

@@ -4,11 +4,11 @@ import { type EditFormOptions, useEditForm } from '@/composables'
 import { useMemberPage } from '@/features/signIn/requireMember'
 import { useQuery } from '@/kit'
 import { $http, formatDay, passOver, sameId } from '@/utils'
-import type { Route } from '@/utils/router'
 import { blankDraft, dayChecks, draftOf, onVenues } from './draft'
 import { provideBooking } from './fields'
 import { saveBooking } from './requests'
 import type { Plan, PlanDraft, VenueBook } from './types'
+import { ROOM_PICKER, venuePickerRoute } from './useVenueChoice'
 
 export interface BookingFormData {
   model?: Partial<Plan>
@@ -30,8 +30,6 @@ export interface BookingFormOptions<T extends PlanDraft, Data extends BookingFor
 
 const noBook = (): VenueBook => ({ id: '', merchant_id: '', title: '' })
 
-const ROOM_PICKER = '/pages/staff/apply/plan/room'
-
 /**
  * A page that adds or changes one booking, drawn by `<edit-form>` around the booking's fields. The
  * page exposes `model` and `book`, into which its pickers write.
@@ -40,7 +38,6 @@ export function useBookingForm<
   T extends PlanDraft = PlanDraft,
   Data extends BookingFormData = BookingFormData,
 >({ url = authorizedPlanEdit, ...options }: BookingFormOptions<T, Data> = {}) {
-  const { picker = '/pages/staff/apply/plan/location' } = options
   const { bid, mid, sourceType } = useQuery<{ bid: string; mid: string; sourceType: string }>()
   useMemberPage()
   const book = ref(noBook())
@@ -72,20 +69,9 @@ export function useBookingForm<
 
   const day = computed(() => formatDay(model.value.date_time))
 
-  const pickerRoute = computed<Route>(() => {
-    const { multi_location_name: venues, ampm } = model.value
-    return {
-      route: sourceType === 'room' ? ROOM_PICKER : picker,
-      query: {
-        data_type: 'customer_edit',
-        source: 1,
-        displayType: 'book',
-        actDate: day.value,
-        msData: venues.length ? venues : undefined,
-        oldAmpm: ampm || undefined,
-      },
-    }
-  })
+  const pickerRoute = computed(() =>
+    venuePickerRoute(model.value, sourceType === 'room' ? ROOM_PICKER : options.picker),
+  )
 
   /** The tables and status names on offer are those of the first venue. */
   async function followFirstVenue() {

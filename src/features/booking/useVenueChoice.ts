@@ -2,9 +2,30 @@ import { computed, type Ref, ref, shallowReactive } from 'vue'
 import { handBack } from '@/composables'
 import type { PlanSlot } from '@/features/plan/slots'
 import { useQuery, useStack } from '@/kit'
-import { $mHelper, dayBounds, hasId, type Id, int, sameId } from '@/utils'
+import { $mHelper, dayBounds, formatDay, hasId, type Id, int, sameId } from '@/utils'
+import type { Route } from '@/utils/router'
 import { atTime, onVenues, venueIds, venueOf, venuesIn, withoutStatus } from './draft'
 import type { PlanDraft, Venue, VenueBook } from './types'
+
+export const ROOM_PICKER = '/pages/staff/apply/plan/room'
+
+/** The page on which the venue, day and time part of a booking are picked. */
+export function venuePickerRoute(
+  { multi_location_name: venues, ampm, date_time }: PlanDraft,
+  route = '/pages/staff/apply/plan/location',
+): Route {
+  return {
+    route,
+    query: {
+      data_type: 'customer_edit',
+      source: 1,
+      displayType: 'book',
+      actDate: formatDay(date_time),
+      msData: venues.length ? venues : undefined,
+      oldAmpm: ampm || undefined,
+    },
+  }
+}
 
 /**
  * Venues, day and time part as taps put them into `draft`. Opened by a booking form (`source=1`), the
@@ -13,7 +34,9 @@ import type { PlanDraft, Venue, VenueBook } from './types'
 export function useVenueChoice(draft: Ref<PlanDraft>, day: Readonly<Ref<string>>) {
   const { source, msData } = useQuery<{ source: string; msData: string }>()
   const { below } = useStack()
-  const formBelow = () => below.value?.exposed.value?.model as PlanDraft | undefined
+  // A list with an editor keeps its booking in `pcModel`, and its search in `model`.
+  const record = below.value?.exposed.value?.pcModel ? 'pcModel' : 'model'
+  const formBelow = () => below.value?.exposed.value?.[record] as PlanDraft | undefined
   const isPicker = source === '1' && !!formBelow()
 
   draft.value.multi_location_name = venuesIn(msData)
@@ -53,7 +76,9 @@ export function useVenueChoice(draft: Ref<PlanDraft>, day: Readonly<Ref<string>>
     }
     handBack({
       book: first ?? { id: fields.book_id, merchant_id: fields.merchant_id, title: chosen[0].name },
-      ...Object.fromEntries(Object.entries(fields).map(([name, each]) => [`model.${name}`, each])),
+      ...Object.fromEntries(
+        Object.entries(fields).map(([name, each]) => [`${record}.${name}`, each]),
+      ),
     })
   }
 
