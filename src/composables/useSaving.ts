@@ -29,6 +29,8 @@ interface Steps<T, Sent> {
   isEdit: boolean
   /** Identifies the record, where one form serves several. */
   key?: string
+  /** Further checks, which show their own messages. Nothing is sent unless it returns true. */
+  passes?: () => boolean
   send: (model: T) => Promise<Sent>
   /** not called for who has left meanwhile: they must not be led away from another page */
   done: (answer: Sent) => unknown
@@ -45,7 +47,7 @@ export function useSaving<T>(model: Ref<T>, options: Partial<SavingOptions<T>>) 
     isLeft = true
   })
 
-  const save = <Sent>({ isEdit, key, send, done }: Steps<T, Sent>) =>
+  const save = <Sent>({ isEdit, key, passes, send, done }: Steps<T, Sent>) =>
     run(async () => {
       const record = model.value
       for (const arrived of awaited) if (!(await arrived())) return
@@ -53,6 +55,7 @@ export function useSaving<T>(model: Ref<T>, options: Partial<SavingOptions<T>>) 
       if (isLeft || record !== model.value) return
       const refusal = checks?.(record).find(Boolean)
       if (refusal) return $mHelper.toast(refusal)
+      if (passes && !passes()) return
       const isGuarded = !isEdit || options.guardsEdits
       const answer = await (isGuarded ? guard(() => send(record), key) : send(record))
       $mHelper.toast((Array.isArray(saved) ? saved[isEdit ? 1 : 0] : saved) ?? '')
