@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { personList } from '@/api/dating'
 import { notifyUnRreadCount } from '@/api/member'
-import { storeArea, wholeCountry } from '@/features/area/areas'
+import { storeArea, storedArea, wholeCountry } from '@/features/area/areas'
 import { isListed, targetOf } from '@/features/portal/centre/kinds'
 import { type Direction, isStopped, START, step } from '@/features/portal/deck/rules'
 import { zodiacsOf } from '@/features/portal/zodiac'
@@ -72,15 +72,15 @@ test('the home comes back at its place, but at its top for another area', async 
   expect(scrollTo.mock.lastCall?.[0]).toBe(0)
 })
 
-test("a link's district holds for the matchmakers until another area is chosen", async () => {
+test.each(['全国', '确认'])("a link's district holds until %s is tapped", async (choice) => {
   await open('/pages/dating/matchmakers?locationId=320104&cName=秦淮区')
   await page.tap(card('顾雅琴'))
   expect(page.query).toEqual({ id: '101' })
   await page.back()
   expect([texts('[aria-label=切换区域]'), names()]).toEqual([['秦淮区'], ['顾雅琴']])
   await page.tap('秦淮区')
-  await page.tap('全国')
-  expect(names()).toHaveLength(4)
+  await page.tap(choice)
+  expect([names().length, storedArea()?.cityName]).toEqual([4, '全国'])
 })
 
 test('the deck waits at its last card for a page that failed, and skips nobody', async () => {

@@ -3,7 +3,10 @@ import { onShow } from '@/kit'
 import { type Area, sameArea, storeArea, storedArea, wholeCountry } from './areas'
 
 export interface AreaChoice {
+  /** The area that the page shows and requests. */
   area: Ref<Area>
+  /** The user's own choice. It differs from `area` while a link names the place. */
+  chosen: Ref<Area>
   open: Ref<boolean>
   choose: (area: Area) => void
 }
@@ -12,17 +15,19 @@ export const AREA_CHOICE: InjectionKey<AreaChoice> = Symbol('area choice')
 /** An area that the page's `<AreaModal />` changes; every choice goes to `store`. */
 export function useAreaChoice(first: Area, store: (area: Area) => void, onChange?: () => void) {
   const area = ref(first)
+  const chosen = ref(first)
   const open = ref(false)
 
   function choose(next: Area) {
     const isOther = !sameArea(next, area.value)
     store(next)
     area.value = next
+    chosen.value = next
     open.value = false
     if (isOther) onChange?.()
   }
 
-  const choice: AreaChoice = { area, open, choose }
+  const choice: AreaChoice = { area, chosen, open, choose }
   provide(AREA_CHOICE, choice)
   return choice
 }
@@ -45,8 +50,8 @@ export function useAreaFilter({ onChange, cityName }: AreaFilterOptions = {}) {
     known = next
     storeArea(next)
   }
-  const first = { ...known, cityName: cityName || known.cityName }
-  const { area, open, choose } = useAreaChoice(first, store, onChange)
+  const { area, open, choose } = useAreaChoice(known, store, onChange)
+  if (cityName) area.value = { ...known, cityName }
 
   onShow(() => {
     const stored = storedArea()
