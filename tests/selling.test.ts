@@ -52,8 +52,12 @@ test('staff without the right change no price', async () => {
 })
 
 test('a count-down that ends on this phone closes no order', async () => {
-  const ahead = { ...stored(14), product: [], close_time: Date.now() / 1000 + 2 }
-  const asked = vi.fn(async () => Response.json({ code: 200, message: '', data: [ahead] }))
+  // The count-down starts with the first response, however long the page takes to open.
+  let close_time = 0
+  const asked = vi.fn(async () => {
+    close_time ||= Date.now() / 1000 + 3
+    return Response.json({ code: 200, data: [{ ...stored(14), product: [], close_time }] })
+  })
   faults.set('merchant/order/index', asked)
   await open('/pages/merchant/order/order', { as: owner })
   await vi.waitFor(() => expect(asked).toHaveBeenCalledTimes(2))
