@@ -1,5 +1,6 @@
 import dayjs from 'dayjs'
-import { expect, test } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
+import { authorizedPlanEdit, authorizedPlans, planBookTimeAdd } from '@/api/shop'
 import { askedPlans } from '../../platform/areas/bookings/calendar'
 import { planRecord } from '../../platform/areas/bookings/record'
 import { allRights, HIDDEN, READ, viewOf, WRITE } from '../../platform/areas/bookings/rights'
@@ -7,6 +8,7 @@ import { deletePlan, savePlan } from '../../platform/areas/bookings/save'
 import { releaseSlot, takeSlot } from '../../platform/areas/books/slots'
 import { FREE_DAY, NEXT_FREE_DAY } from '../days'
 import { platform } from '../setup'
+import { ask } from './ask'
 
 const on = (day: string) => ({ date_time: dayjs(day).unix() })
 const viewFor = (id: number) => viewOf(platform.db, platform.db.members[id - 1])
@@ -91,4 +93,33 @@ test('staff see, find and change only what their levels give them', () => {
 
 test('a hall of another house cannot be taken along', () => {
   expect(() => book({ multi_location_name: [{ id: 1 }, { id: 10 }] })).toThrow('权限')
+})
+
+test.each([
+  ['UTC', 8],
+  ['UTC', -8],
+  ['Asia/Shanghai', 1],
+  ['Asia/Shanghai', -10],
+  ['America/Los_Angeles', 13],
+])('a day stays the same between a server in %s and a browser at UTC%i', async (zone, hours) => {
+  vi.stubEnv('TZ', zone)
+  onTestFinished(() => void vi.unstubAllEnvs())
+  const midnight = (day: string) => Date.parse(day) / 1000 - hours * 3600
+  const shownDay = (time: number) => new Date((time + hours * 3600) * 1000).toJSON().slice(0, 10)
+  const date_time = midnight(FREE_DAY)
+  const { model } = (await ask(4, 'POST', authorizedPlanEdit, { ...dinner, date_time })).data
+  await ask(4, 'PUT', `${authorizedPlanEdit}?id=${model.id}`, { ...model, remark: '加两桌' })
+  await ask(4, 'PUT', `${planBookTimeAdd}?book_id=1&start=${midnight(NEXT_FREE_DAY)}`, {
+    status: 1,
+  })
+
+  const bounds = { start_time: date_time, end_time: date_time + 86399 }
+  const { data } = await ask(4, 'GET', authorizedPlans, { id: 1, ...bounds })
+  expect(data.plans).toMatchObject([{ date: FREE_DAY, remark: '加两桌', copy_id: 0 }])
+  expect(shownDay(data.plans[0].date_time)).toBe(FREE_DAY)
+  expect(data.ampms.plan).toMatchObject([{ cnt: 0 }, { cnt: 1 }])
+  expect(data.selected).toEqual([
+    { date: FREE_DAY, info: '1单' },
+    { date: NEXT_FREE_DAY, info: '休' },
+  ])
 })

@@ -6,6 +6,7 @@ import {
   IN_THE_FIELD,
 } from '../../../src/features/attendance/attendance'
 import { add, dayOf, findOrRefuse, inShop, type Module, now, refuse, text } from '../../core'
+import { onDayEverywhere } from '../../zones'
 import { countMarks, periodOf } from '../bookings/calendar'
 import { positionIn } from '../merchants/record'
 import { metres } from '../regions/rules'
@@ -112,14 +113,16 @@ export const attendanceModule: Module = ({ db, get, post }) => {
     const kind = kinds.find(({ value }) => value === query.incomType) ?? kinds[0]
     const days = call.mine(db.workDays).filter(kind.fits)
     const isAsked = periodOf(query)
-    const asked = days.filter(({ day }) => isAsked(day)).sort((a, b) => b.day - a.day)
+    const asked = days
+      .filter(({ day }) => isAsked(onDayEverywhere(day)))
+      .sort((a, b) => b.day - a.day)
     const chips = kinds.map(({ value, name }) => ({ value, name }))
     return {
       models: call.page(asked, 30).map(dayRecord),
       totalCount: asked.length,
       selected: countMarks(
         query,
-        days.flatMap(({ stamps }) => stamps.map(({ time }) => time)),
+        days.flatMap(({ day, stamps }) => stamps.map(() => onDayEverywhere(day))),
         '次',
       ),
       hourCate,

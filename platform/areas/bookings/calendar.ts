@@ -1,6 +1,7 @@
 import dayjs from 'dayjs'
 import type { CalendarListData } from '../../../src/features/booking/types'
 import { type Call, dayOf, inShop, text, today } from '../../core'
+import { onDayEverywhere, sentDay, zoneLead } from '../../zones'
 import { statusNames } from '../books/dictionaries'
 import type { Book } from '../books/samples'
 import { partsOf, startOf } from '../books/slots'
@@ -13,34 +14,50 @@ type Query = Call['query']
 
 const secondsOf = (day: dayjs.Dayjs, otherwise: number) => (day.isValid() ? day.unix() : otherwise)
 const isSearch = (query: Query) => query.displayMode === 'search'
-const monthOf = ({ searchType, searchMonth, start_time }: Query) =>
-  searchType === 'month' ? dayjs(`${searchMonth}-1`) : dayjs.unix(Number(start_time) || Number.NaN)
+const leadOf = ({ start_time }: Query) => zoneLead(Number(start_time) || 0)
 
-/** Whether a time lies in what a calendar list asks for: a search's days, a month, a day, or all. */
+/** The day whose time parts are asked for: today where none is named. */
+export const askedDay = ({ start_time }: Query) =>
+  Number(start_time) ? sentDay(Number(start_time)) : today()
+
+function monthOf(query: Query) {
+  if (query.searchType === 'month') return dayjs(`${query.searchMonth}-1`)
+  return dayjs(Number(query.start_time) ? askedDay(query) : Number.NaN)
+}
+
+/**
+ * Whether a time lies in what a calendar list asks for: a search's days, a month, a day, or all.
+ * The days are the browser's, so a record that has only a day passes `onDayEverywhere` of it.
+ */
 export function periodOf(query: Query): (time: number) => boolean {
+  const lead = leadOf(query)
   const between = (from: number, to: number) => (time: number) => time >= from && time <= to
   const within = (first: dayjs.Dayjs, last: dayjs.Dayjs, unit: 'day' | 'month') =>
-    between(secondsOf(first.startOf(unit), 0), secondsOf(last.endOf(unit), Infinity))
+    between(secondsOf(first.startOf(unit), 0) - lead, secondsOf(last.endOf(unit), Infinity) - lead)
   if (isSearch(query)) return within(dayjs(query.date ?? ''), dayjs(query.endDate ?? ''), 'day')
   if (query.searchType === 'month') return within(monthOf(query), monthOf(query), 'month')
   return between(Number(query.start_time) || 0, Number(query.end_time) || Infinity)
 }
 
-/** The day whose time parts are asked for: today where none is named. */
-export const askedDay = ({ start_time }: Query) =>
-  Number(start_time) ? dayOf(Number(start_time)) : today()
-
-/** How many of `times` fall on each day of the month in view; of every month, where none is named. */
+/** How many of `times` fall on each of the browser's days, in the month in view or else in all. */
 export function countMarks(query: Query, times: number[], unit = '单') {
   const month = monthOf(query)
   const [from, to] = month.isValid()
     ? [month.startOf('month').unix(), month.endOf('month').unix()]
     : [0, Infinity]
+  const lead = leadOf(query)
+  const shown = times.map((time) => time + lead).filter((time) => time >= from && time <= to)
   const counts = new Map<string, number>()
-  for (const day of times.filter((time) => time >= from && time <= to).map(dayOf))
-    counts.set(day, (counts.get(day) ?? 0) + 1)
+  for (const day of shown.map(dayOf)) counts.set(day, (counts.get(day) ?? 0) + 1)
   return [...counts].map(([date, count]) => ({ date, info: `${count}${unit}` }))
 }
+
+/** The calendar's marks for the bookings that hold their time part. */
+export const bookingMarks = (query: Query, plans: Plan[]) =>
+  countMarks(
+    query,
+    plans.filter(isHolding).map((plan) => onDayEverywhere(plan.date_time)),
+  )
 
 export const searchItem = {
   cate: ['不限', ...Object.values(statusNames)],
@@ -86,7 +103,7 @@ export const plansOnBooks = ({ db }: View, books: Book[]) =>
 /** Those of `plans` that a list asks for: a day or a month by time, all else from the latest back. */
 export function askedPlans(view: View, plans: Plan[], query: Query): Plan[] {
   const isInPeriod = periodOf(query)
-  let asked = plans.filter((plan) => isInPeriod(plan.date_time))
+  let asked = plans.filter((plan) => isInPeriod(onDayEverywhere(plan.date_time)))
   if (isSearch(query)) {
     const matches = matcherOf(query)
     // What the member cannot see must not be found either.
@@ -149,10 +166,7 @@ export function calendarAnswer<Row>(
   return {
     plans: page(asked, 30).map((plan) => draw(view, plan)),
     totalCount: asked.length,
-    selected: countMarks(
-      query,
-      plans.filter(isHolding).map((plan) => plan.date_time),
-    ),
+    selected: bookingMarks(query, plans),
     hourCate: hourCate(books.flatMap((book) => partsOf(view.db, book).map(({ at }) => at))),
     authedbooks: byShop(view, books, (book) => ({
       ...bookRecord(view, book, day, query.plan_id),

@@ -7,6 +7,7 @@ import { money } from '../../amounts'
 import { dayOf } from '../../core'
 import type { Db } from '../../db'
 import { maskMobile } from '../../fields'
+import { onDayEverywhere } from '../../zones'
 import { lengthText } from '../books/dictionaries'
 import { dayBookRecord } from '../books/record'
 import type { Book } from '../books/samples'
@@ -74,6 +75,7 @@ export function planRecord(view: View, stored: Plan) {
   return {
     ...plan,
     date: dayOf(plan.date_time),
+    date_time: onDayEverywhere(plan.date_time),
     sys_remark: [plan.sys_remark, online].filter(Boolean).join('；'),
     duration: plan.duration || '',
     guest_no: plan.guest_no || '',

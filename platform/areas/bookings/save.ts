@@ -6,6 +6,7 @@ import { type Call, dayOf, nextId, now, refuse, text } from '../../core'
 import type { Db } from '../../db'
 import { readDay, readFlag, readIds, readList, readMoneyText, readPictures } from '../../fields'
 import { createOnce } from '../../repeats'
+import { sentDay } from '../../zones'
 import { businessTypes, customerSources } from '../books/dictionaries'
 import type { Book } from '../books/samples'
 import { checkRoomFor, partsOf } from '../books/slots'
@@ -129,8 +130,8 @@ function readChoices(db: Db, book: Book, sent: Sent, stored: Plan) {
 function readFields(db: Db, sent: Sent, stored: Plan) {
   const venues = readVenues(db, sent)
   const [book] = venues
-  const day = dayjs.unix(Number(sent.date_time))
-  if (!(Number(sent.date_time) > 0 && day.isValid())) refuse('请选日期')
+  const time = Number(sent.date_time)
+  if (!(time > 0 && dayjs.unix(time).isValid())) refuse('请选日期')
   const ampm = text(sent.ampm)
   const listed = venues.length > 1 ? venues.map(({ id, title }) => ({ id, name: title })) : []
   // A venue that has been renamed since is no other venue.
@@ -145,7 +146,7 @@ function readFields(db: Db, sent: Sent, stored: Plan) {
     location: text(sent.location) || venues.map(({ title }) => title).join(','),
     location_name: text(sent.location_name),
     sign_date: readDay(sent.sign_date, '签单日期无效'),
-    date_time: day.startOf('day').unix(),
+    date_time: dayjs(sentDay(time)).unix(),
     ampm,
     ampm_pid:
       ampm && (partsOf(db, book).some(({ label }) => label === ampm) ? ampm : text(sent.ampm_pid)),

@@ -1,9 +1,9 @@
 import dayjs from 'dayjs'
 import * as api from '../../../src/api/shop'
 import type { DayListData } from '../../../src/features/book/day/useDayList'
-import { add, type Call, dayOf, type Module, refuse, remove, text } from '../../core'
-import { askedDay, askedPlans, countMarks, plansOnBooks } from '../bookings/calendar'
-import { isHolding } from '../bookings/plan'
+import { add, type Call, type Module, refuse, remove, text } from '../../core'
+import { sentDay } from '../../zones'
+import { askedDay, askedPlans, bookingMarks, plansOnBooks } from '../bookings/calendar'
 import { bookRecord, planRecord } from '../bookings/record'
 import { mayPlace, sharedBook, sharedPlan, type View, viewOf } from '../bookings/rights'
 import { saveSent } from '../bookings/save'
@@ -16,10 +16,7 @@ function dayAnswer(view: View, book: Book, { query, page }: Call) {
   const day = askedDay(query)
   const plans = plansOnBooks(view, [book])
   const closed = view.db.closedDays.filter((each) => each.book_id === book.id)
-  const counts = countMarks(
-    query,
-    plans.filter(isHolding).map((plan) => plan.date_time),
-  )
+  const counts = bookingMarks(query, plans)
   const { ampms, ...record } = bookRecord(view, book, day, query.plan_id)
   return {
     book: record,
@@ -67,7 +64,7 @@ export const daysModule: Module = ({ db, get, put }) => {
     if (!rights || !mayPlace(rights)) refuse('您没有安排档期的权限', 403)
     const start = Number(call.query.start)
     if (!(start > 0 && dayjs.unix(start).isValid())) refuse('请选日期')
-    const day = dayOf(start)
+    const day = sentDay(start)
     const closed = db.closedDays.find((each) => each.book_id === book_id && each.day === day)
     if (closed) remove(db.closedDays, closed)
     if (Number(call.body.status) === 1) add(db.closedDays, { book_id, day })

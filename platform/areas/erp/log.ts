@@ -4,6 +4,7 @@ import { TYPE_NAMES } from '../../../src/features/sheet/typeNames'
 import { money } from '../../amounts'
 import { type Call, mentions, refuse, text } from '../../core'
 import type { Db } from '../../db'
+import { onDayEverywhere } from '../../zones'
 import { countMarks, matcherOf, periodOf, searchItem } from '../bookings/calendar'
 import { hourCate, hourClass } from '../bookings/hours'
 import type { Plan } from '../bookings/plan'
@@ -30,6 +31,8 @@ const GROUPS = {
 interface Entry {
   /** when the money moved */
   time: number
+  /** Puts an entry on the day that it names, whatever the browser's time zone is. */
+  listedAt?: number
   group: string
   /** the booking that it was for, as the member sees it */
   plan?: Plan
@@ -53,6 +56,7 @@ function sheetEntry(view: View, sheet: Sheet): Entry {
   const what = [TYPE_NAMES[sheet.type], sheet.pay_type_name, sheet.receiver_unit || sheet.receiver]
   return {
     time,
+    listedAt: day.isValid() ? onDayEverywhere(time) : undefined,
     plan,
     group: String(sheet.type),
     record: {
@@ -152,6 +156,7 @@ function searchOf(query: Call['query']) {
     ((plan && hasWord(plan)) || mentions(query.location, ...textsOf(record)))
 }
 
+const listedAt = (entry: Entry) => entry.listedAt ?? entry.time
 const minutesOf = (time: number) => dayjs.unix(time).hour() * 60
 
 export function logAnswer(view: View, { query, page }: Call): MoneyLog {
@@ -168,7 +173,7 @@ export function logAnswer(view: View, { query, page }: Call): MoneyLog {
   const isInPeriod = periodOf(query)
   const isFound = query.displayMode === 'search' ? searchOf(query) : () => true
   const asked = entries
-    .filter((entry) => isInPeriod(entry.time) && isFound(entry))
+    .filter((entry) => isInPeriod(listedAt(entry)) && isFound(entry))
     .sort((a, b) => b.time - a.time)
   const isOut = query.displayType === 'out'
   return {
@@ -180,11 +185,7 @@ export function logAnswer(view: View, { query, page }: Call): MoneyLog {
       filter_css: hourClass(minutesOf(time)),
     })),
     totalCount: asked.length,
-    selected: countMarks(
-      query,
-      entries.map(({ time }) => time),
-      '笔',
-    ),
+    selected: countMarks(query, entries.map(listedAt), '笔'),
     hourCate: hourCate([0, 12, 15, 20].map((hour) => hour * 60)),
     filterItem: { ...GROUPS, incomType: isOut ? '' : group, outlayType: isOut ? group : '' },
     searchItem,

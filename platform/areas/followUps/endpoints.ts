@@ -14,6 +14,7 @@ import {
 } from '../../core'
 import { readDay, readPictures } from '../../fields'
 import { createOnce } from '../../repeats'
+import { sentDay } from '../../zones'
 import type { Member } from '../members/samples'
 import { workCard } from '../persons/record'
 import { AGENT_CARD, askingMatchmaker, listedPersons, looksAfter } from '../persons/rules'
@@ -43,9 +44,7 @@ function isAskedDay(day: string, query: Call['query']) {
   if (query.displayMode === 'search')
     return day >= (query.date ?? '') && (!query.endDate || day <= query.endDate)
   if (query.searchType === 'month') return dayjs(day).format('YYYY-M') === query.searchMonth
-  if (!query.start_time) return true
-  // The middle of the asker's day is on that day in nearly every time zone.
-  return day === dayOf((Number(query.start_time) + Number(query.end_time)) / 2)
+  return !query.start_time || day === sentDay(Number(query.start_time))
 }
 
 export const followUpsModule: Module = ({ db, get, form }) => {

@@ -4,6 +4,7 @@ import { yuanText } from '../../amounts'
 import { emit } from '../../area'
 import { add, findOrRefuse, type Module, now, refuse, text } from '../../core'
 import type { Db } from '../../db'
+import { askedDay } from '../bookings/calendar'
 import { monthMarks, slotsOf } from '../books/slots'
 import { campaignTerms } from '../campaigns/rules'
 import type { Member } from '../members/samples'
@@ -75,13 +76,12 @@ export const productsModule: Module = ({ db, get, post }) => {
   get(shop.getProductPlan, ({ query }) => {
     const product = findOrRefuse(db.products, query.id)
     const book = findOrRefuse(db.books, product.plan_book_id, '该商品暂无档期')
-    const start = Number(query.start_time)
-    const day = start ? dayjs.unix(start) : dayjs()
+    const day = askedDay(query)
     const ofMonth = query.searchType === 'month'
     const { phone_offer, mobile } = merchantOf(db, product)
     return {
-      selected: monthMarks(db, book, ofMonth ? query.searchMonth : day.format('YYYY-M')),
-      plan: ofMonth ? [] : slotsOf(db, book, day.format('YYYY-MM-DD')),
+      selected: monthMarks(db, book, ofMonth ? query.searchMonth : dayjs(day).format('YYYY-M')),
+      plan: ofMonth ? [] : slotsOf(db, book, day),
       ...(phone_offer && { private: { is_private: 1, text: phone_offer, phone: mobile } }),
     }
   })

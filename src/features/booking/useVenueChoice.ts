@@ -2,7 +2,7 @@ import { computed, type Ref, ref, shallowReactive } from 'vue'
 import { handBack } from '@/composables'
 import type { PlanSlot } from '@/features/plan/slots'
 import { useQuery, useStack } from '@/kit'
-import { $mHelper, dayBounds, formatDay, hasId, type Id, int, sameId } from '@/utils'
+import { $mHelper, formatDay, hasId, type Id, sameId } from '@/utils'
 import type { Route } from '@/utils/router'
 import { atTime, onVenues, venueIds, venueOf, venuesIn, withoutStatus } from './draft'
 import type { PlanDraft, Venue, VenueBook } from './types'
@@ -100,7 +100,7 @@ export function useVenueChoice(draft: Ref<PlanDraft>, day: Readonly<Ref<string>>
   /** The label of the time part that is chosen in a venue on the day in view. */
   function partIn({ id }: VenueBook) {
     const { date_time, ampm, ampm_pid } = draft.value
-    const isThatDay = !!day.value && int(date_time) === dayBounds(day.value).start_time
+    const isThatDay = !!day.value && formatDay(date_time) === day.value
     return isThatDay && has(id) ? ampm_pid || ampm : ''
   }
 
