@@ -80,6 +80,34 @@ test.each(['PUT', 'GET'])('a change made while a %s is on its way is not lost', 
   slow.mockRestore()
 })
 
+test.each(['late', 'never'])(
+  'a new profile is created once when the response comes %s',
+  async (when) => {
+    await open(OWN, { as: newcomer })
+    await page.tap('择偶条件')
+    const { send } = transport
+    let respond: (() => void) | undefined
+    const slow = vi.spyOn(transport, 'send').mockImplementation(async (request) => {
+      const answer = await send(request)
+      if (request.method === 'PUT' && !respond)
+        await new Promise<void>((resolve, reject) => {
+          respond = when === 'late' ? resolve : () => reject('timeout')
+        })
+      return answer
+    })
+    await choose('car', '已购车')
+    await vi.waitFor(() => expect(respond).toBeDefined())
+    await choose('smoke', '不吸烟')
+    respond?.()
+    await vi.waitFor(() =>
+      expect(platform.db.persons.filter((each) => each.member_id === 9)).toMatchObject([
+        { criteria: { car: '已购车', smoke: '不吸烟' } },
+      ]),
+    )
+    slow.mockRestore()
+  },
+)
+
 test('a change whose save failed says so, survives a reload and goes with the next one', async () => {
   await open(OWN, { as: single })
   faults.set(personInfo, () => Promise.reject('offline'))

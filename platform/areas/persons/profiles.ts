@@ -58,7 +58,7 @@ export const profilesModule: Module = ({ db, get, form }) => {
     put(call) {
       const { id, mode } = call.query
       const member = call.me()
-      const kept = editable(member, id)
+      const kept = id ? editable(member, id) : undefined
       const person = kept ?? blankPerson(member)
       if (mode === '1') Object.assign(person, readPerson(call.body, person))
       else if (mode === '2') Object.assign(person.criteria, readCriteria(call.body))

@@ -60,7 +60,6 @@ function birthday(sent: unknown) {
 function portrayed(body: Body, kept: Omit<Portrayed, 'id'>, agreement: string) {
   if (Number(body.data?.agree?.[agreement]) !== 1) refuse('请先阅读并同意协议')
   const realname = words(body.realname, '姓名', 20)
-  const open = kept.data.open.self
   return {
     ...place(body),
     portrait: text(body.portrait),
@@ -74,8 +73,8 @@ function portrayed(body: Body, kept: Omit<Portrayed, 'id'>, agreement: string) {
     birthday: birthday(body.birthday),
     data: {
       open: {
-        self: each(Object.keys(open), (column) =>
-          readFlag(body.data.open?.self?.[column] ?? open[column]),
+        self: each(Object.keys(kept.data.open.self), (column) =>
+          readFlag(body.data.open?.self?.[column]),
         ),
       },
       agree: { [agreement]: 1 },
@@ -84,15 +83,13 @@ function portrayed(body: Body, kept: Omit<Portrayed, 'id'>, agreement: string) {
 }
 
 export function readPerson(body: Body, kept: Omit<Person, 'id'>): Partial<Person> {
-  const measures = each(MEASURES, (column) => choice(column, body[column]))
   return {
     ...portrayed(body, kept, 'personInfoFooter'),
     ...residence(body),
     ...each(CHOICES, (column) => choice(column, body[column])),
     ...each(LISTS, (column) => choices(column, body[column])),
-    ...measures,
-    height_text: measures.height && `${measures.height}cm`,
-    weight_text: measures.weight && `${measures.weight}kg`,
+    ...each(MEASURES, (column) => choice(column, body[column])),
+    ...each(['height_text', 'weight_text'], (field) => text(body[field])),
     major_desc: words(body.major_desc, '职业描述', 200),
   }
 }
@@ -104,7 +101,7 @@ export function readCriteria(body: Body): Partial<Criteria> {
     return [
       [range, low],
       [`${range}_max`, high],
-      [`${range}_text`, low && `${low}-${high}${config[range][0].unit}`],
+      [`${range}_text`, text(body[`${range}_text`])],
     ]
   })
   return {

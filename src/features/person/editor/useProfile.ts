@@ -20,15 +20,17 @@ export interface ProfileSource {
 }
 
 /**
- * A person's records, edited without a save button. Every change marks its own record; marked records
- * go out whole, one after the other, and what the server answers replaces no unsaved change.
+ * A person's records, edited without a save button. A changed record is sent whole, one request at a
+ * time, and a reload never replaces a record that has unsaved changes.
  */
 export function useProfile({ url, query, own, agreement }: ProfileSource) {
   const loaded = useRecord<ProfileAnswer>({ load: () => $http.get(url, query) })
   const records = shallowReactive<Record<Mode, Profile>>({ 1: {}, 2: {}, 3: {} })
   /** the records with changes that the server has not got */
   const unsaved = reactive(new Set<Mode>())
-  /** those of them that are about to be sent; the others failed, or wait for the agreement */
+  /** The fields that were changed on this page, by record. */
+  const edits: Record<Mode, Profile> = { 1: {}, 2: {}, 3: {} }
+  /** the unsaved records that are about to be sent; the others failed, or wait for the agreement */
   const due = reactive(new Set<Mode>())
   const saving = ref(false)
   const agreeShow = ref(false)
@@ -55,10 +57,26 @@ export function useProfile({ url, query, own, agreement }: ProfileSource) {
 
   const maySend = (mode: Mode) => mode === 2 || hasAgreed(records[mode], agreement)
 
+  async function loadStored(mode: Mode) {
+    const { data } = await $http.get<ProfileAnswer | null>(url, query)
+    return asRecord<Profile>(mode === own ? data?.model : data?.model2)
+  }
+
+  /**
+   * Saving without an `id` creates a record. An earlier save may have done that already, even one
+   * whose response was lost, and then the changes belong to that record.
+   * our choice: the page's own query finds the record once it has been created.
+   */
+  async function findCreated(mode: Mode) {
+    const stored = await loadStored(mode)
+    if (stored.id && isReader()) records[mode] = { ...stored, ...edits[mode] }
+  }
+
   async function send(mode: Mode) {
-    if (!isReader()) return false
-    const record = records[mode]
     try {
+      if (isReader() && !records[mode].id) await findCreated(mode)
+      if (!isReader()) return false
+      const record = records[mode]
       await $http.put(withQuery(url, { id: record.id ?? '', mode }), record)
       if (records[mode] === record) unsaved.delete(mode)
       return true
@@ -87,6 +105,7 @@ export function useProfile({ url, query, own, agreement }: ProfileSource) {
 
   function mark(mode: Mode, fields: Profile) {
     records[mode] = { ...records[mode], ...fields }
+    Object.assign(edits[mode], fields)
     unsaved.add(mode)
     due.add(mode)
     for (const failed of unsaved) if (maySend(failed)) due.add(failed)
@@ -102,10 +121,7 @@ export function useProfile({ url, query, own, agreement }: ProfileSource) {
   /** An upload that ends after the page: it must not undo what was saved elsewhere meanwhile. */
   async function saveLate(mode: Mode, fields: Profile) {
     if (!isReader()) return
-    if (!unsaved.has(mode)) {
-      const { data } = await $http.get<ProfileAnswer>(url, query)
-      records[mode] = asRecord(mode === own ? data.model : data.model2)
-    }
+    if (!unsaved.has(mode)) records[mode] = await loadStored(mode)
     mark(mode, fields.covers ? withArrived(readPictures(fields.covers)) : fields)
     await save()
   }
