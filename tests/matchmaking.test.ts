@@ -3,7 +3,7 @@ import * as api from '@/api/dating'
 import { storeArea, wholeCountry } from '@/features/area/areas'
 import { $http } from '@/utils'
 import { declineResend, open, page } from './app'
-import { faults, platform } from './setup'
+import { faults, platform, respondWith } from './setup'
 
 const SINGLES = '/pages/dating/manage/single'
 const as = '13800000005'
@@ -23,6 +23,24 @@ test('the first list is that of the stored area; chips and the scope narrow and 
   await page.tap('只看我的')
   await page.tap('男士')
   expect(names()).toEqual(['郑凯文', '林泽楷'])
+})
+
+test('tabs may have numbers as values, and only the match page reads the mode of a card', async () => {
+  const cate = [1, 2].map((value) => ({
+    name: `类${value}`,
+    value,
+    child: [{ name: `项${value}`, value }],
+  }))
+  respondWith(api.personList, { list: [{ id: 1, mode: 3, realname: '白露' }], config: { cate } })
+  await open(SINGLES, { as })
+  await page.tap('类2')
+  expect([names(), page.text().match(/项\d/g)]).toEqual([['白露'], ['项2']])
+})
+
+test("a single's own cards stay when the candidates fail", async () => {
+  faults.set(api.personMatch, () => Promise.reject('offline'))
+  await open('/pages/dating/manage/match?person_id=900001', { as })
+  expect(names()).toEqual(['沈知行'])
 })
 
 test('a follow-up is stored once, on the person whose card was opened', async () => {

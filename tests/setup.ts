@@ -29,6 +29,10 @@ transport.send = async ({ method, url, headers, body }) => {
   }
 }
 
+/** Requests with `part` in their address get this `data` instead of the platform's. */
+export const respondWith = (part: string, data: unknown) =>
+  faults.set(part, async () => Response.json({ code: 200, message: '', data }))
+
 /** The next request is done by the platform, but its answer never comes. */
 export function loseNextAnswer() {
   const { send } = transport

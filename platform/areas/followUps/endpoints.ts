@@ -13,7 +13,6 @@ import {
   text,
 } from '../../core'
 import { readDay, readPictures } from '../../fields'
-import { createOnce } from '../../repeats'
 import { sentDay } from '../../zones'
 import type { Member } from '../members/samples'
 import { workCard } from '../persons/record'
@@ -53,8 +52,6 @@ export const followUpsModule: Module = ({ db, get, form }) => {
     const author = db.members.find(({ id }) => id === member_id)?.realname
     return {
       ...followUp,
-      // A type without a time keeps that of the type before it, but does not show it.
-      ...(!timeLable && { plan_date: '', plan_time: '' }),
       typeFormatted: { name, style, timeLable },
       recorder: author,
       updater: author,
@@ -103,9 +100,7 @@ export const followUpsModule: Module = ({ db, get, form }) => {
       const fields = { ...readFollowUp(call.body), updated_at: now() }
       const saved = call.query.id
         ? Object.assign(ownFollowUp(call), fields)
-        : createOnce(call, db.followUps, '这条跟进刚才已保存，无需再次提交', () =>
-            add(db.followUps, { ...keys, ...fields, created_at: now() }),
-          )
+        : add(db.followUps, { ...keys, ...fields, created_at: now() })
       return { model: record(saved, call.me()) }
     },
   })

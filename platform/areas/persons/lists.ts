@@ -97,7 +97,10 @@ export const listsModule: Module = ({ db, get, put }) => {
     const card = workCard(db, person, asker)
     // The match is the page on which this card stands.
     const operations = card.operations.filter(({ title }) => title !== '匹配')
-    return { person: [{ ...card, operations }, criteriaCard(person)], share: listExtras().share }
+    return {
+      person: [{ ...card, mode: 1, operations }, criteriaCard(person)],
+      share: listExtras().share,
+    }
   })
 
   get(api.personMatch, (call) => {
@@ -118,7 +121,10 @@ export const listsModule: Module = ({ db, get, put }) => {
       // Ten cards a page, and two for each candidate.
       matchV2: call
         .page(found, 5)
-        .flatMap(({ person }) => [workCard(db, person, asker), criteriaCard(person)]),
+        .flatMap(({ person }) => [
+          { ...workCard(db, person, asker), mode: 1 },
+          criteriaCard(person),
+        ]),
       config: { count: { prefix: '为TA找到', num: found.length, suffix: '位合适的对象' } },
     }
   })

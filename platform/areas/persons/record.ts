@@ -124,7 +124,7 @@ export function workCard(db: Db, person: Person, asker: Member) {
   const { id, member_id, portrait, realname, nickname, name_certified, sex } = shown
   const store = db.merchants.find((shop) => shop.id === person.merchant_id)
   return {
-    ...{ id, member_id, mode: 1, portrait, realname, nickname, name_certified, sex },
+    ...{ id, member_id, portrait, realname, nickname, name_certified, sex },
     personFormatted: {
       main: { id, member_id, ...yearAndAge(shown) },
       mainItem: [...keyFacts(shown), row('挂单', store?.title)],

@@ -38,7 +38,7 @@ export interface FollowUpListData {
 }
 
 export interface FollowUpEditData {
-  model: FollowUp
+  model?: FollowUp | null
   options?: { type?: FollowUpTypes }
 }
 

@@ -122,7 +122,7 @@ export interface Placing {
 
 export interface Chip {
   name: string
-  value: string
+  value: Id
   icon?: string
 }
 
@@ -133,7 +133,7 @@ export interface DatingListData {
     back?: string
     btns?: Chip[]
     cate?: (Chip & { child?: Chip[] })[]
-    authCate?: { title?: string; value: string }
+    authCate?: { title?: string; value: Id }
     count?: { prefix?: string; num?: Num; suffix?: string }
   }
   operation?: Placing
