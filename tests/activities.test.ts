@@ -7,8 +7,8 @@ import { storage } from '@/kit'
 import { $http } from '@/utils'
 import { review } from '../platform/areas/activities/rules'
 import { moneyOf } from './accounts'
-import { enter, open, page } from './app'
-import { faults, platform } from './setup'
+import { declineResend, enter, open, page, shows } from './app'
+import { faults, loseNextAnswer, platform, respondWith } from './setup'
 
 const [SHOPPER, ORGANISER, SINGLE] = ['13800000002', '13800000005', '13800000006']
 const view = (id: number) => `/pages/dating/view?id=${id}`
@@ -75,7 +75,7 @@ test('a full sex is refused with its reason, by the form and by the platform', a
 test('a failed order leaves the way to pay later, and the payment marks the application', async () => {
   await open(`${view(6)}&promo_code=ABC`, { as: SHOPPER })
   await fillIn('男 余12位')
-  faults.set(api.activityOrder, offline)
+  faults.set(api.activityOrder, async () => Response.json({ code: 422, message: '下单失败' }))
   await page.tap('报名')
   expect(page.all('form')).toEqual([])
   faults.clear()
@@ -91,6 +91,22 @@ test('a failed order leaves the way to pay later, and the payment marks the appl
   await vi.waitFor(() => expect(page.path).toBe('/pages/user/money/success'))
   await page.back()
   expect(page.all('button').map((it) => it.textContent?.trim())).toContain('已付款')
+})
+
+test('a sign-up whose response is lost shows as made, and its order is not placed twice', async () => {
+  await open(view(6), { as: SHOPPER })
+  await fillIn('男 余12位')
+  loseNextAnswer()
+  await page.tap('报名')
+  await shows('本次提交可能已经成功')
+  await page.back()
+  expect(page.all('form')).toEqual([])
+
+  const orders = platform.db.orders.length
+  // The page cannot find out whether the order exists.
+  respondWith(api.activityView, (await $http.get(api.activityView, { id: 6 })).data)
+  await declineResend('去付款')
+  expect(platform.db.orders).toHaveLength(orders + 1)
 })
 
 test('who is turned down gets the fee back, once', async () => {
@@ -141,6 +157,12 @@ test('the organiser alone finds and reviews applicants; the inner remark stays t
   await page.scrollToEnd()
   expect(page.all('article')).toHaveLength(12)
   await page.tap('搜索')
+  await page.tap(page.all('article')[0])
+  await page.tap('未过')
+  await page.back()
+  await page.tap(page.all('article')[0])
+  await page.tap('保存')
+  expect(own(111)[0].status).toBe(3)
   await page.tap(page.all('article')[0])
   await page.tap('再申请')
   await page.tap('保存')
@@ -198,4 +220,12 @@ test('the city choice goes down level by level, also from the built-in cities', 
   await page.tap('思明区')
   expect(page.path).toBe('/pages/dating/matchmakers')
   expect(page.query).toMatchObject({ locationId: '350203', cName: '思明区' })
+})
+
+test('a hot city that comes as a plain name opens the city of that name', async () => {
+  const list = [{ letter: 'X', data: [{ id: 350200, cityName: '厦门市' }] }]
+  respondWith('city-by-level', { models: { hotCity: ['厦门'], list } })
+  await open('/pages/dating/city')
+  await page.tap('厦门')
+  expect(page.query).toMatchObject({ pid: '350200' })
 })

@@ -1,6 +1,7 @@
 import * as api from '../../../src/api/dating'
 import { add, type Call, findOrRefuse, type Module, mentions, now, refuse, text } from '../../core'
 import { orderFee } from '../orders/fees'
+import { closeOrder } from '../orders/rules'
 import { activityView, applicantRecord, isDue } from './record'
 import {
   applicationOf,
@@ -8,6 +9,7 @@ import {
   isOpen,
   needPlace,
   organises,
+  payRoute,
   readAnswers,
   review,
   routeOf,
@@ -81,17 +83,18 @@ export const applyingModule: Module = ({ db, get, post, form }) => {
     const own = findOrRefuse(call.mine(db.applications), call.query.application_id, '报名不存在')
     const activity = activityOf(own.activity_id)
     if (!isDue(activity, own)) refuse('这次报名无需付款', 409)
-    const order =
-      waitingOrder(db, own) ??
-      orderFee(db, call.me(), {
-        merchant_id: activity.merchant_id,
-        title: `报名费：${activity.title}`,
-        picture: activity.covers[0],
-        route: routeOf(activity),
-        amount: own.money,
-      })
+    // An application is paid through its latest order only.
+    const earlier = waitingOrder(db, own)
+    if (earlier) closeOrder(db, earlier)
+    const order = orderFee(db, call.me(), {
+      merchant_id: activity.merchant_id,
+      title: `报名费：${activity.title}`,
+      picture: activity.covers[0],
+      route: routeOf(activity),
+      amount: own.money,
+    })
     own.order_id = order.id
-    return { route: `/pages/user/money/pay?order_id=${order.id}` }
+    return { route: payRoute(order) }
   })
 
   get(api.activityApplicant, (call) => {
@@ -111,7 +114,7 @@ export const applyingModule: Module = ({ db, get, post, form }) => {
     const application = findOrRefuse(db.applications, call.query.id, '报名不存在')
     const activity = organised(call, application.activity_id)
     review(db, application, call.body.status, call.body.remark)
-    application.self_remark = text(call.body.self_remark).slice(0, 200)
+    application.self_remark = text(call.body.self_remark)
     return applicantRecord(activity, application)
   })
 }

@@ -5,7 +5,15 @@ import { money } from '../../amounts'
 import { findOrRefuse } from '../../core'
 import type { Db } from '../../db'
 import type { Member } from '../members/samples'
-import { applicationOf, fullText, isOpen, organises, placesLeft } from './rules'
+import {
+  applicationOf,
+  fullText,
+  isOpen,
+  organises,
+  payRoute,
+  placesLeft,
+  waitingOrder,
+} from './rules'
 import { type Activity, type Application, OPTIONS } from './samples'
 
 const list = (...lines: string[]) => `<ol>${lines.map((it) => `<li>${it}</li>`).join('')}</ol>`
@@ -125,7 +133,7 @@ const blankApplication = (viewer: Member | null): app.Application => ({
 export const isDue = (activity: Activity, { money, order_status, status }: Application) =>
   money > 0 && !order_status && status !== 0 && isOpen(activity)
 
-function orderPay(activity: Activity, own?: Application): app.FormConfig['orderPay'] {
+function orderPay(db: Db, activity: Activity, own?: Application): app.FormConfig['orderPay'] {
   if (own?.order_status)
     return {
       nopayableTitle: '已付款',
@@ -133,7 +141,9 @@ function orderPay(activity: Activity, own?: Application): app.FormConfig['orderP
     }
   if (!own || !isDue(activity, own)) return {}
   const remark = '报名费还未支付，请在活动开始前完成'
-  return { nopayableTitle: '去付款', payable: 1, id: activity.id, applyId: own.id, remark }
+  const waiting = waitingOrder(db, own)
+  const route = waiting && payRoute(waiting)
+  return { nopayableTitle: '去付款', payable: 1, route, id: activity.id, applyId: own.id, remark }
 }
 
 export function activityView(db: Db, activity: Activity, viewer: Member | null) {
@@ -149,7 +159,7 @@ export function activityView(db: Db, activity: Activity, viewer: Member | null) 
       hide: activity.hide,
       agree: { title: '我已阅读并同意《报名规则》', remark: '资料仅用于本次活动的审核' },
       pay: { title: '报名费', origin_money: '原价', remark: '退款办法见《报名规则》' },
-      orderPay: orderPay(activity, own),
+      orderPay: orderPay(db, activity, own),
       phoneShow: {
         display: 1,
         title: '咨询',

@@ -6,6 +6,7 @@ import { readPictures } from '../../fields'
 import { notify } from '../members/rules'
 import type { Member } from '../members/samples'
 import { closeOrder, refundLine } from '../orders/rules'
+import type { Order } from '../orders/samples'
 import { type Activity, type Answers, type Application, OPTIONS } from './samples'
 
 export const STATUS_NAMES = { 0: '不通过', 1: '通过', 3: '审核中', 4: '再申请' }
@@ -67,7 +68,7 @@ function standardAnswers({ hide }: Activity, body: Call['body']): Answers {
     strengths: OPTIONS.strengths.items.filter((item) => [body.strengths].flat().includes(item)),
     covers: readPictures(body.covers),
   }
-  for (const column of TEXTS) answers[column] = text(body[column]).slice(0, 60)
+  for (const column of TEXTS) answers[column] = text(body[column])
   for (const column of CHOICES)
     answers[column] = OPTIONS[column].items.find((item) => item === body[column]) ?? ''
   for (const id of ['province_id', 'city_id', 'area_id'] as const)
@@ -82,7 +83,7 @@ function customAnswers(fields: CustomField[], body: Call['body'], member: Member
   const data = fields.map((field, at): CustomField => {
     const sent = body[at]?.value
     if (field.type === 'image') return { ...field, value: readPictures(sent) }
-    return field.type === 'input' ? { ...field, value: text(sent).slice(0, 200) } : field
+    return field.type === 'input' ? { ...field, value: text(sent) } : field
   })
   const missing = missingAnswers(data)
   if (missing) refuse(missing)
@@ -96,6 +97,8 @@ export const readAnswers = (activity: Activity, call: Call) =>
 
 export const waitingOrder = (db: Db, { order_id }: Application) =>
   db.orders.find((order) => order.id === order_id && order.order_status === 0)
+
+export const payRoute = ({ id }: Order) => `/pages/user/money/pay?order_id=${id}`
 
 function dropFee(db: Db, application: Application) {
   const order = db.orders.find(({ id }) => id === application.order_id)
@@ -111,7 +114,7 @@ export function review(db: Db, application: Application, sent: unknown, remark: 
   const status = Number(sent) as Application['status']
   const activity = findOrRefuse(db.activities, application.activity_id)
   if (status && !application.status) needPlace(db, activity, application.answers)
-  application.remark = text(remark).slice(0, 200)
+  application.remark = text(remark)
   if (status === application.status) return
   application.status = status
   if (!status) dropFee(db, application)

@@ -119,7 +119,7 @@ export interface FormConfig {
     /** the order button's text; no button without it */
     nopayableTitle?: string
     payable?: Num
-    /** opened in place of ordering */
+    /** Opened instead of ordering. our choice: it is set while an unpaid order exists. */
     route?: string
     id?: Num
     applyId?: Num

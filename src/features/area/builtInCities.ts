@@ -1,6 +1,6 @@
 import type { CityTable } from './CityList.vue'
 
-/** Official code, name and initials. */
+/** Id, name and initials. our choice: the server's ids are the official region codes. */
 const LARGE: [number, string, string][] = [
   [110100, '北京', 'BJ'],
   [220100, '长春', 'CC'],

@@ -104,7 +104,7 @@ const TONES: [RegExp, Tone][] = [
   [/gr[ae]y/, 'off'],
 ]
 
-/** The server names a style class; its colour says what the state means. */
+/** our choice: `statusClass` contains a colour's name, which tells what the state means. */
 export const statusOf = ({ status = '', statusClass = '' }: VerifyEntry) => ({
   text: status,
   tone: TONES.find(([colour]) => colour.test(statusClass))?.[1] ?? 'active',

@@ -1,5 +1,6 @@
 import { computed, reactive, shallowRef } from 'vue'
 import { personVerify } from '@/api/dating'
+import { useResendGuard } from '@/composables'
 import { withQuery } from '@/kit'
 import { $http, $mHelper, asRecord, copyOf, isOne, type Num, passOver } from '@/utils'
 import { delay } from '@/utils/delay'
@@ -53,19 +54,27 @@ export function useVerification(query: () => object) {
     return answer
   }
 
-  /** Hands in an entry as it stands now, and answers what was sent. */
-  async function send(key: string, mode: Num) {
-    const { id, tag } = entries.value[key].model ?? {}
-    const model = copyOf(drafts[key])
-    await delay(CLOSING)
+  async function put(key: string, address: string, model: VerifyModel) {
     try {
-      await $http.put(withQuery(personVerify, { id: id ?? '', mode, from: tag ?? '' }), model)
+      await $http.put(address, model)
     } catch (failure) {
       await load($http.quiet).catch(passOver)
-      // Where only the answer was lost, the entry is closed by now.
+      // our choice: an entry that has been received is no longer editable.
       const isLost = failure instanceof HttpError && failure.isUnanswered
       if (!isLost || isOne(entries.value[key]?.edit)) throw failure
     }
+  }
+
+  const guard = useResendGuard()
+
+  /** Submits an entry as it stands now, and returns what was sent. */
+  async function send(key: string, mode: Num) {
+    const { id, tag } = entries.value[key].model ?? {}
+    // The draft may be older than the record's id.
+    const model = { ...copyOf(drafts[key]), ...(id && { id }) }
+    const address = withQuery(personVerify, { id: id ?? '', mode, from: tag ?? '' })
+    await delay(CLOSING)
+    await (id ? put(key, address, model) : guard(() => put(key, address, model), key))
     $mHelper.toast('恭喜您, 提交成功!')
     sent.add(key)
     await load().catch(passOver)

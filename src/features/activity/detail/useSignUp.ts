@@ -1,6 +1,6 @@
 import { computed, provide, ref, watch } from 'vue'
 import { activityApply, activityOrder } from '@/api/dating'
-import { AWAITED, type OneRecord, useBusy, useSaving } from '@/composables'
+import { AWAITED, type OneRecord, useBusy, useResendGuard, useSaving } from '@/composables'
 import { onShow, usePageShown, withQuery } from '@/kit'
 import {
   $http,
@@ -69,7 +69,7 @@ export function useSignUp(detail: OneRecord<ActivityView | null>, options: SignU
     return false
   }
 
-  /** What is shown is out of date: a form that was sent must not be offered again. */
+  /** Reloads after a write. If that fails the page is emptied, so that a sent form is not offered again. */
   async function catchUp() {
     const shown = detail.record.value
     await detail.reload()
@@ -88,32 +88,36 @@ export function useSignUp(detail: OneRecord<ActivityView | null>, options: SignU
     $mRouter.push({ route })
   }
 
+  const guardOrder = useResendGuard()
   async function order(id: Id, application_id: Id) {
-    const { data } = await $http
-      .get<{ route?: string } | null>(activityOrder, { id, application_id, promo_code })
-      .finally(catchUp)
+    const create = () =>
+      $http.get<{ route?: string } | null>(activityOrder, { id, application_id, promo_code })
+    const { data } = await guardOrder(create).finally(catchUp)
     if (data?.route && isShown.value) openOrder(data.route)
   }
 
+  /** Returns the id of a new application; a re-application has none and orders nothing. */
   async function send({ model }: ActivityView) {
     const { id, super_type: type, merchant_id } = model
+    // our choice: the older page sends a custom form the way the newer page does.
     const query = isOlder && !isCustom(model) ? { id } : { id, type, merchant_id }
     const body = isCustom(model) ? formData.value : { ...modelData.value, state: 1 }
     const answer = isReapplying
       ? await $http.put(withQuery(activityApply, query), body).then(() => undefined)
       : await $http.post<{ id?: Id }>(withQuery(activityApply, { ...query, promo_code }), body)
-    $mHelper.toast('保存成功！')
-    const made = int(answer?.data?.id)
-    await (made > 0 && toCents(model.money) > 0 ? order(id, made).catch(passOver) : catchUp())
+    return int(answer?.data?.id)
   }
 
-  /** The last place has gone, or an earlier try whose answer was lost has arrived after all. */
+  const leadOn = ({ model }: ActivityView, made: number) =>
+    made > 0 && toCents(model.money) > 0 ? order(model.id, made).catch(passOver) : catchUp()
+
+  /** our choice: status 409 means that the last place has gone, or that the member has signed up already. */
   async function showConflict(failure: unknown): Promise<never> {
     if (failure instanceof HttpError && failure.status === 409) await detail.reload()
     throw failure
   }
 
-  const saving = useSaving(modelData, { saved: null })
+  const saving = useSaving(modelData, { saved: '保存成功！', reload: detail.reload })
   provide(AWAITED, saving.awaited)
   const ordering = useBusy()
 
@@ -125,8 +129,9 @@ export function useSignUp(detail: OneRecord<ActivityView | null>, options: SignU
     confirm: (view: ActivityView) =>
       saving.save({
         isEdit: isReapplying,
-        send: async () => passesChecks(view) && send(view).catch(showConflict),
-        done: () => {},
+        passes: () => passesChecks(view),
+        send: () => send(view).catch(showConflict),
+        done: (made) => leadOn(view, made),
       }),
     handleOrder: ({ model, formConfig }: ActivityView) =>
       ordering.run(async () => {

@@ -2,16 +2,15 @@ import { asList, asRecord, int, isOne } from '@/utils/values'
 import { CUSTOM_FORM, REFUSED, RETURNED, STANDARD_FORM } from '../application'
 import type { Activity, ActivityView, Application, FormConfig, SignUpState } from '../types'
 
-/** The answer with all its parts, of which the server leaves the empty ones out; null without an activity. */
+/** Fills in the members that the server left out of its response. Returns null without an activity. */
 export function readView(data: unknown): ActivityView | null {
   const { model, form, formConfig, selecteds, config, share } =
     asRecord<Partial<ActivityView>>(data)
   if (!model?.id) return null
-  const application = asRecord<Application>(form)
   const labels = asRecord<FormConfig>(formConfig)
   return {
     model: { ...model, phone: asList(model.phone), address: asList(model.address) },
-    form: { ...application, covers: asList(application.covers) },
+    form: asRecord<Application>(form),
     formConfig: { ...labels, hide: asList(labels.hide) },
     selecteds: asRecord<SignUpState>(selecteds),
     config: asRecord<ActivityView['config']>(config),
