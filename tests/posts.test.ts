@@ -1,12 +1,13 @@
 import { expect, test, vi } from 'vitest'
+import { articleCreate } from '@/api/member'
 import { productDetail } from '@/api/shop'
 import { handBack } from '@/composables'
 import { pickImages, pickVideo } from '@/kit/device/media'
 import { $http, $mRouter, $mStore } from '@/utils'
 import { signIn } from '../platform/areas/members/record'
-import { labelled, open, page, settled } from './app'
+import { labelled, open, page, settled, shows } from './app'
 import { last } from './samples'
-import { faults, platform } from './setup'
+import { faults, loseNextAnswer, platform, respondWith } from './setup'
 
 vi.mock('@/kit/device/media', () => ({ pickImages: vi.fn(), pickVideo: vi.fn() }))
 
@@ -89,9 +90,9 @@ test('editing keeps what was not touched, and a private post is its author’s a
   )
   await page.tap('私密')
   await publish()
-  expect(post).toMatchObject({ covers, product_id, description: title, title: '-', type: 0 })
+  expect(post).toMatchObject({ covers, product_id, description: '', title, type: 0 })
   await page.tap(page.all('[role=tab]')[2])
-  expect(page.all('article')).toHaveLength(1)
+  expect(page.all('article').map((it) => it.textContent)).toEqual([expect.stringContaining('私密')])
 
   for (const route of [
     'discover/index',
@@ -124,6 +125,36 @@ test.each([
   expect(platform.db.articles.slice(count)).toMatchObject(
     Array(added).fill({ title: '新厅开放', product_id: id, merchant_id: 1 }),
   )
+})
+
+test.each([
+  [{ title: '旧文' }, { title: '-', description: '新文' }],
+  [
+    { title: '标题', description: '旧文' },
+    { title: '标题', description: '新文' },
+  ],
+])('the edited text of %o is sent without fields that never came', async (came, texts) => {
+  respondWith(articleCreate, { model: { id: 1, type: 1, ...came } })
+  await open('/pages/bedate/discover/add?type=edit&id=1', { as: SINGLE })
+  const post = vi.spyOn($http, 'post')
+  await page.type('请输入内容', '新文')
+  await publish()
+  expect(post.mock.lastCall?.[1]).toEqual({
+    Article: { id: 1, type: 1, covers: '[]', video: '', ...texts },
+  })
+  post.mockRestore()
+})
+
+test('a post whose response is lost is in the list below', async () => {
+  await open('/pages/discover/person/mine', { as: SHOPPER })
+  await page.tap(labelled('发布'))
+  await page.type('请输入内容', '试了三件婚纱')
+  loseNextAnswer()
+  await publish()
+  await shows('本次提交可能已经成功')
+  await page.back()
+  await page.back()
+  expect(page.all('article')[0].textContent).toContain('试了三件婚纱')
 })
 
 test('a deleted post leaves the list', async () => {

@@ -44,11 +44,7 @@ export const postsModule: Module = ({ db, get, post }) => {
     return {
       ...surroundings(db, undefined, `${nickname}的作品`),
       amemId: id,
-      data: call.page(found.sort(newestFirst)).map((each) => ({
-        ...postRecord(db, each, call.viewer),
-        // The list shows it as it is.
-        type: each.type ? '公开' : '私密',
-      })),
+      data: call.page(found.sort(newestFirst)).map((each) => postRecord(db, each, call.viewer)),
     }
   })
 

@@ -12,8 +12,9 @@ export function postRecord(db: Db, post: Article, viewer: Member | null) {
   const writer = author
     ? { id: author.id, nickname: author.nickname, head_portrait: author.head_portrait }
     : shop && { id: shop.id, nickname: shop.title, head_portrait: shop.logo }
+  const { create_at: _, ...fields } = post
   return {
-    ...post,
+    ...fields,
     ...likes(db, 'article', post.id, viewer),
     cover: post.covers[0] ?? post.video_pic,
     member: writer,

@@ -17,9 +17,12 @@ import { type Article, blankPost, STILL } from './samples'
 
 const MOST_CHARACTERS = 2000
 
-/** What an author decides of a post. Its likes, views and channel are not theirs to send. */
-function readPost(db: Db, call: Call, merchant_id: number) {
+/** What an author decides of a post. Its likes and views are not theirs to send. */
+function readPost(db: Db, call: Call) {
   const sent = call.body.Article ?? {}
+  const merchant_id = Number(sent.merchant_id) || 0
+  for (const named of [merchant_id, Number(call.query.merchant_id)])
+    if (named && named !== call.me().merchant_id) refuse('只能以自己的店铺发布', 403)
   const [title, description, video] = [sent.title, sent.description, sent.video].map(text)
   const covers = readPictures(sent.covers)
   if (!description && (!title || title === '-') && !covers.length && !video) refuse('内容不能为空')
@@ -32,6 +35,7 @@ function readPost(db: Db, call: Call, merchant_id: number) {
     ...{ title, description, covers, video, product_id, merchant_id },
     video_pic: video && STILL,
     type: readFlag(sent.type),
+    super_type: ([4, 5] as const).find((it) => it === Number(sent.super_type)) ?? 0,
     visible_tags: [sent.visible_tags].flat().map(text).filter(Boolean),
     updated_at: now(),
   } satisfies Partial<Article>
@@ -50,17 +54,9 @@ export const writingModule: Module = ({ db, get, post, del }) => {
   })
 
   post(articleCreate, (call) => {
-    const me = call.me()
-    const named = Number(call.query.merchant_id) || 0
-    if (named && named !== me.merchant_id) refuse('只能以自己的店铺发布', 403)
-    if (call.query.id) {
-      const found = ownPost(call)
-      Object.assign(found, readPost(db, call, found.super_type ? 0 : named || found.merchant_id))
-      return
-    }
-    const super_type =
-      ([4, 5] as const).find((it) => it === Number(call.body.Article?.super_type)) ?? 0
-    add(db.articles, { ...blankPost(), ...readPost(db, call, named), member_id: me.id, super_type })
+    const member_id = call.me().id
+    if (call.query.id) Object.assign(ownPost(call), readPost(db, call))
+    else add(db.articles, { ...blankPost(), ...readPost(db, call), member_id })
   })
 
   del(articleDelete, (call) => {

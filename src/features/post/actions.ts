@@ -9,7 +9,7 @@ const liking = new WeakSet<Likeable>()
 
 async function like(post: Likeable, topic_type: Topic) {
   const more = int(post.collect_num) + 1
-  // Whether a second like counts is for the server to say.
+  // our choice: a second like is sent too, and the server decides whether it counts.
   if (!post.myCollect) Object.assign(post, { collect_num: more, myCollect: { id: 0 } })
   const { data } = await $http.post(collectCreate, { topic_id: post.id, topic_type })
   Object.assign(post, { collect_num: more, myCollect: data })

@@ -25,6 +25,8 @@ export interface EditorKind {
   picturesTip: string
   /** the line under the button */
   note: string
+  /** the page that lists the member's own posts of this kind */
+  ownPosts: string
   /** an owner posts in the name of their shop, and may show one of its products */
   forShop?: boolean
   /** the site's switches may take away videos and products */
@@ -39,6 +41,7 @@ export const DISCOVER: EditorKind = {
   privateName: '私密',
   picturesTip: '点击预览图片(总大小10M以下)',
   note: '发布后发现列表里查看！',
+  ownPosts: '/pages/discover/person/mine',
   forShop: true,
   switched: true,
 }
@@ -54,6 +57,7 @@ export const DATING: EditorKind = {
   privateName: '设为隐私',
   picturesTip: '图片',
   note: '发布后动态列表或婚恋个人中心->我的发布查看！',
+  ownPosts: '/pages/dating/discover/mine',
 }
 export const OLDER_DATING: EditorKind = {
   ...DATING,
@@ -64,11 +68,15 @@ export const OLDER_DATING: EditorKind = {
   older: true,
 }
 
-/** A post from an editor with the other text field: its text moves, so that no old copy of it stays. */
-export function withTextIn<T extends Partial<Draft>>(post: T, field: EditorKind['text']): T {
-  const text = postText(post, field)
-  if (text === post[field]) return post
-  return { ...post, title: '-', description: '', [field]: text }
+/**
+ * The fields that store `text` in a post that came as `stored`. An editor also opens posts whose text
+ * is in the other field: that text moves only when it was changed, and leaves no old copy behind.
+ */
+export function textFields(stored: Partial<Draft>, field: EditorKind['text'], text = '') {
+  const before = postText(stored, field)
+  if (text === before) return { [field]: stored[field] }
+  const hasMoved = !!before && before !== stored[field]
+  return { ...(hasMoved && { title: '-', description: '' }), [field]: text }
 }
 
 export const isEmpty = (draft: Draft, { text, older }: EditorKind) =>

@@ -1,4 +1,4 @@
-import { featureShown, type Id, int, type Num } from '@/utils'
+import { featureShown, type Id, int, isEmptyRecord, type Num } from '@/utils'
 import type { PublicPerson } from '../person/publicPage'
 
 /** What members and shops show: a short text with pictures or a video. */
@@ -11,7 +11,7 @@ export interface Post {
   covers?: string[]
   video?: string
   video_pic?: string
-  /** whether others may see it */
+  /** 1 public, 0 private */
   type?: Num
   member?: { id: Id; nickname: string; head_portrait: string } | null
   /** `member` is one of the back office */
@@ -31,6 +31,18 @@ export interface Post {
   report_title?: string
 }
 
+/** Reads a post of a response, in which an empty record stands for "none". */
+export const readPost = <T extends Post>(row: T): T => ({
+  ...row,
+  member: isEmptyRecord(row.member) ? null : row.member,
+  myCollect: isEmptyRecord(row.myCollect) ? null : row.myCollect,
+})
+
+const VISIBILITIES: Record<string, string> = { 1: '公开', 0: '私密' }
+
+/** The badge on one's own post. */
+export const visibilityText = ({ type }: Post) => VISIBILITIES[String(type)] ?? type
+
 /** Singles are liked as posts are. */
 export type Topic = 'article' | 'person'
 export type Likeable = Pick<Post, 'id' | 'collect_num' | 'myCollect'>
@@ -39,7 +51,7 @@ export type Likeable = Pick<Post, 'id' | 'collect_num' | 'myCollect'>
 export interface PostSurroundings {
   /** the page's headline */
   title?: string
-  /** what the way to a post's product is called */
+  /** the label of the link to a post's product */
   toProduct?: string
   share?: { share_title: string; share_desc?: string; share_cover?: string } | null
   menuDisplay?: Record<string, unknown>
@@ -77,7 +89,7 @@ export const allows = (around: PostSurroundings | null, what: 'add' | 'mine' | '
 
 /** What is shared of a page of posts; nothing as long as the server has not said what. */
 export function sharedAs(around: PostSurroundings | null, link: string) {
-  if (!around?.share) return undefined
+  if (!around?.share || isEmptyRecord(around.share)) return undefined
   const { share_title: title, share_desc: summary, share_cover: picture } = around.share
   const card = { title, summary: summary?.slice(0, 500), picture }
   return { ...card, summary: summary?.slice(0, 200), link, card }

@@ -3,8 +3,19 @@ import { articleCreate, configDisplay } from '@/api/member'
 import { readPictures, useEditForm } from '@/composables'
 import { useMemberPage } from '@/features/signIn/requireMember'
 import { usePage, useQuery, withQuery } from '@/kit'
-import { $http, $mHelper, $mStore, asRecord, featureShown, int, passOver } from '@/utils'
-import { type Draft, type EditorKind, isEmpty, withTextIn } from './draft'
+import {
+  $http,
+  $mHelper,
+  $mRouter,
+  $mStore,
+  asRecord,
+  featureShown,
+  int,
+  isEmptyRecord,
+  passOver,
+} from '@/utils'
+import { type Draft, type EditorKind, isEmpty, textFields } from './draft'
+import { postText } from './post'
 
 interface Stored {
   model?: Draft | null
@@ -17,6 +28,11 @@ export function usePostEditor(kind: EditorKind, fields: Partial<Draft> = {}) {
   const query = useQuery<{ type: string; id: string }>()
   const shopId = computed(() => int($mStore.userInfo.merchant?.id))
   const selectedProduct = ref<Stored['selectedProduct']>()
+
+  let stored: Partial<Draft> = {}
+  const below = $mHelper.prePage() ?? {}
+  // Only lists of one's own posts expose `reloading`.
+  const reloadMark = !kind.older && 'reloading' in below ? { reloading: true } : {}
 
   const form = useEditForm<Draft>({
     id: query.type === 'edit' && !kind.older ? query.id : '',
@@ -31,20 +47,21 @@ export function usePostEditor(kind: EditorKind, fields: Partial<Draft> = {}) {
     }),
     async load(id) {
       const answer = await $http.get<Stored>(articleCreate, { id })
-      const { model } = answer.data
       selectedProduct.value = answer.data.selectedProduct
-      const post = model && {
-        ...model,
-        covers: readPictures(model.covers),
-        video: model.video ?? '',
+      stored = asRecord(answer.data.model)
+      const shown = {
+        covers: readPictures(stored.covers),
+        video: stored.video ?? '',
+        [kind.text]: postText(stored, kind.text),
       }
-      return { ...answer, data: post ? withTextIn(post, kind.text) : null }
+      return { ...answer, data: isEmptyRecord(stored) ? null : { ...stored, ...shown } }
     },
     checks: (draft) => [isEmpty(draft, kind) && '内容不能为空'],
-    save(draft, id) {
+    save(draft, id, outgoing) {
       const merchant_id = kind.forShop ? shopId.value : undefined
       const Article = {
-        ...draft,
+        ...outgoing,
+        ...(id && textFields(stored, kind.text, draft[kind.text])),
         covers: JSON.stringify(draft.covers),
         type: kind.older ? String(draft.type) : int(draft.type),
         ...(merchant_id && { merchant_id }),
@@ -52,9 +69,9 @@ export function usePostEditor(kind: EditorKind, fields: Partial<Draft> = {}) {
       return $http.post(withQuery(articleCreate, { id: id || undefined, merchant_id }), { Article })
     },
     saved: kind.older ? null : undefined,
-    // Only lists of one's own posts want to hear of it.
-    hand: () =>
-      !kind.older && 'reloading' in ($mHelper.prePage() ?? {}) ? { reloading: true } : {},
+    hand: () => reloadMark,
+    reload: () => Object.assign(below, reloadMark),
+    lookUp: { text: '查看作品', open: () => $mRouter.push({ route: kind.ownPosts }) },
   })
   if (form.isEdit) usePage().title.value = '编辑作品'
 

@@ -2,8 +2,8 @@ import { type MaybeRefOrGetter, reactive, ref, shallowRef, toValue, watch } from
 import { articles } from '@/api/content'
 import { keepPromoCode, usePagedList } from '@/composables'
 import { storage, usePage, useQuery } from '@/kit'
-import { $http } from '@/utils'
-import { HEADLINE, type Post, type PostSurroundings, TO_PRODUCT } from './post'
+import { $http, asList, isEmptyRecord } from '@/utils'
+import { HEADLINE, type Post, type PostSurroundings, readPost, TO_PRODUCT } from './post'
 
 interface PostAnswer extends PostSurroundings {
   data: Post[]
@@ -30,9 +30,11 @@ export function usePostFeed(
     query: () => (filtered ? { filter: filter.value } : {}),
     load: (page, query) => $http.get(url, { ...toValue(asked), ...query, page }),
     // Likes and views change in place.
-    rows: ({ data }) => reactive(data ?? []),
+    rows: ({ data }) => reactive(asList<Post>(data).map(readPost)),
     keep: ({ data: _, menuDisplay, ...told }) => {
-      const news = Object.entries(told).filter(([, value]) => value)
+      const news = Object.entries(told).filter(([, value]) =>
+        typeof value === 'object' ? !isEmptyRecord(value) : value,
+      )
       around.value = { ...around.value, ...Object.fromEntries(news), menuDisplay }
     },
     reloadOn,
