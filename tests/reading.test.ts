@@ -1,8 +1,9 @@
 import { expect, test } from 'vitest'
+import { articleDetail } from '@/api/content'
 import { barButtons, isBarred, titlePlace } from '@/features/reading/rules'
 import { $mPayment } from '@/utils'
-import { open, page, settled } from './app'
-import { platform } from './setup'
+import { open, page, settled, shows } from './app'
+import { loseNextAnswer, platform, respondWith } from './setup'
 
 const paidCourse = () => platform.db.readings.filter(({ price }) => price)[0]
 const courseRoute = () => `/pages/article/articlepage/detail?id=${paidCourse().id}`
@@ -67,6 +68,25 @@ test('a course opens right after paying, for its buyer alone', async () => {
   await expect.poll(page.text).toContain('资深策划师')
   expect(page.text()).not.toContain('学员资料')
   expect(page.text()).toContain('¥99.00 购买')
+})
+
+test('an order whose response is lost is found, not placed again', async () => {
+  const before = platform.db.orders.length
+  await open(courseRoute(), { as: '13800000002' })
+  loseNextAnswer()
+  await page.tap('¥99.00 购买')
+  await shows('本次提交可能已经成功')
+  await page.back()
+  await page.tap('¥99.00 去支付')
+  expect([page.path, platform.db.orders.length]).toEqual(['/pages/user/money/pay', before + 1])
+})
+
+test('an article that is withheld from visitors still offers the sign-in', async () => {
+  respondWith(articleDetail, { model: [], config: { is_need_login: '1' } })
+  await open(courseRoute())
+  expect(page.text()).toContain('暂无详情')
+  await page.tap('登录')
+  expect(page.path).toBe('/pages/public/logintype')
 })
 
 test('the channel bars a video that is not paid for, and counts only what opens', async () => {

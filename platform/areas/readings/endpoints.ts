@@ -7,7 +7,7 @@ import type {
 import { art } from '../../art'
 import { findOrRefuse, type Module, refuse } from '../../core'
 import { courseCard, orderRoute, readingRecord } from './record'
-import { isOpenTo, orderFor, placeOrder, readingRoute, readingsFor } from './rules'
+import { isOpenTo, mayRead, placeOrder, readingRoute, readingsFor } from './rules'
 
 export const readingsModule: Module = ({ db, get }) => {
   const children = (id: number) => db.articleCates.filter(({ pid }) => pid === id)
@@ -49,8 +49,8 @@ export const readingsModule: Module = ({ db, get }) => {
   get(api.courseOrder, (call) => {
     const buyer = call.me()
     const reading = findOrRefuse(readingsFor(db, buyer), call.query.id)
-    if (!reading.price) refuse('此内容无需购买')
-    return { route: orderRoute(orderFor(db, buyer, reading) ?? placeOrder(db, buyer, reading)) }
+    if (mayRead(db, buyer, reading)) refuse('此内容无需购买')
+    return { route: orderRoute(placeOrder(db, buyer, reading)) }
   })
 
   get(api.courseCate, (): CourseCates => {

@@ -15,13 +15,14 @@ export const isOpenTo = (db: Db, reader: Member | null, cate: ArticleCate) =>
 export const readingsFor = (db: Db, reader: Member | null) =>
   db.readings.filter(({ cate_id }) => isOpenTo(db, reader, findOrRefuse(db.articleCates, cate_id)))
 
-/** The reader's order for it, paid or not, unless it was closed or refunded. */
+/** The reader's order for it that was neither closed nor refunded. A paid one comes first. */
 export function orderFor(db: Db, reader: Member | null, reading: Reading) {
   const ids = db.readingOrders.filter((it) => it.reading_id === reading.id).map((it) => it.order_id)
-  return db.orders.find(
+  const orders = db.orders.filter(
     ({ id, member_id, order_status }) =>
       ids.includes(id) && member_id === reader?.id && order_status !== -4,
   )
+  return orders.find(({ pay_time }) => pay_time) ?? orders.pop()
 }
 
 export const mayRead = (db: Db, reader: Member | null, reading: Reading) =>

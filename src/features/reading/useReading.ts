@@ -1,9 +1,16 @@
 import { computed, watch } from 'vue'
 import { articleDetail, courseOrder, singleDetail } from '@/api/content'
-import { keepPromoCode, useBusy, useRecord, useShare, useTitle } from '@/composables'
+import {
+  keepPromoCode,
+  useBusy,
+  useRecord,
+  useResendGuard,
+  useShare,
+  useTitle,
+} from '@/composables'
 import { requireMember } from '@/features/signIn/requireMember'
 import { onTitleButton, usePage, useQuery, withQuery } from '@/kit'
-import { $http, $mRouter, $mStore, asRecord, int } from '@/utils'
+import { $http, $mRouter, $mStore, asRecord, int, isEmptyRecord } from '@/utils'
 import { latePayments } from '@/utils/payment'
 import type { ReaderKind } from './rules'
 import type { ReadingAnswer, ReadingConfig } from './types'
@@ -16,6 +23,7 @@ export function useReading(kind: ReaderKind) {
   const promo_code = query.promo_code || undefined
 
   const answer = useRecord({
+    // our choice: the token goes in the header only, and the course page reads `articleDetail` too.
     load: () =>
       $http.get<ReadingAnswer>(kind === 'single' ? singleDetail : articleDetail, {
         id: query.id,
@@ -25,7 +33,10 @@ export function useReading(kind: ReaderKind) {
     reloadOn: 'show',
   })
   watch(latePayments, answer.reload)
-  const model = computed(() => answer.record.value?.model)
+  const model = computed(() => {
+    const came = answer.record.value?.model
+    return isEmptyRecord(came) ? undefined : came
+  })
   const config = computed(() => asRecord<ReadingConfig>(answer.record.value?.config))
   useTitle(() => model.value?.title)
 
@@ -33,7 +44,8 @@ export function useReading(kind: ReaderKind) {
     if (!model.value) return undefined
     const { appName, appLogo } = $mStore.globalConfig
     const own = { title: appName, desc: model.value.title, cover: appLogo }
-    const { title, desc, cover } = (kind !== 'single' && answer.record.value?.share) || own
+    const offered = kind === 'single' ? undefined : answer.record.value?.share
+    const { title, desc, cover } = offered?.title ? offered : own
     const link = withQuery(page.entry.path, { id: query.id })
     return { title, summary: desc, picture: cover, link, promoCode: promo_code ?? '' }
   })
@@ -44,9 +56,12 @@ export function useReading(kind: ReaderKind) {
   const openOrder = () => hasOrder() && open(config.value.route)
 
   const { btnLoading: ordering, run } = useBusy()
+  const guard = useResendGuard({ reload: answer.reload })
   async function order() {
-    const id = model.value?.id
-    const { data } = await $http.get<{ route?: string } | null>(courseOrder, { id, promo_code })
+    const id = model.value?.id ?? query.id
+    const { data } = await guard(() =>
+      $http.get<{ route?: string } | null>(courseOrder, { id, promo_code }),
+    )
     if (page.isShown) open(data?.route)
   }
   const buy = () => requireMember(() => (hasOrder() ? openOrder() : run(order)))
