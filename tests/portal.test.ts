@@ -10,7 +10,7 @@ import type { OpenPage } from '@/kit/stack'
 import { $mHelper, $mStore } from '@/utils'
 import { signIn } from '../platform/areas/members/record'
 import { notify } from '../platform/areas/members/rules'
-import { go, holding, open, page, settled } from './app'
+import { go, holding, labelled, open, page, settled } from './app'
 import { faults, platform } from './setup'
 
 const PORTAL = '/pages/bedate/index'
@@ -163,6 +163,20 @@ test("a guest who claims a matchmaker's coupon takes her code to the sign-in", a
   await page.tap('立即领取')
   const { promo_code } = platform.db.members[4]
   expect([page.path, storage.get('promoCode')]).toEqual(['/pages/public/logintype', promo_code])
+})
+
+test('the footer opens no page for its marked tab, and a guest comes back from its "+"', async () => {
+  await open('/pages/dating/me')
+  await page.tap('动态')
+  const feed = useStack().current.value
+  // The stack itself ignores a second tap that follows at once.
+  const push = vi.spyOn(useStack(), 'push')
+  await page.tap('动态')
+  expect(push).not.toHaveBeenCalled()
+  await page.tap(labelled('发动态'))
+  expect(page.path).toBe('/pages/public/logintype')
+  await page.back()
+  expect(useStack().current.value).toBe(feed)
 })
 
 test('a guest who taps a tab for members stays on the pane, and so does the bar', async () => {

@@ -15,7 +15,8 @@ const SAME_CITY = '0'
 export const recommendModule: Module = ({ db, get, post }) => {
   /** The singles of the area; for a single, those of the other sex, by how well they fit. */
   function recommended({ query, viewer }: Call) {
-    const found = singlesFor(listedPersons(db), query, null)
+    const area = { ...query, city: query.city === '全国' ? '' : query.city }
+    const found = singlesFor(listedPersons(db), area, null)
     const own = personOf(db, viewer?.id)
     if (!own) return found
     const city = query.listType === SAME_CITY && own.resident_city_id
@@ -31,7 +32,7 @@ export const recommendModule: Module = ({ db, get, post }) => {
     (call) => ({
       list: call.page(recommended(call), PAGE).map((person) => ({
         ...singleCard(person),
-        ...likes(db, 'person', person.id, call.viewer),
+        collect_num: likes(db, 'person', person.id, null).collect_num,
         view: db.personViews.get(person.id) ?? 0,
       })),
       popup_adv: db.adverts.find(({ location }) => location === 'dating_popup') ?? null,
