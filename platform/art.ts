@@ -12,6 +12,7 @@ import { portraits } from './art/portraits'
 import { asWebp, canRaster } from './art/raster'
 import { banners, logos } from './art/signs'
 import { stages } from './art/stages'
+import { things } from './art/things'
 import { type Module, refuse } from './core'
 
 export type ArtKind =
@@ -28,9 +29,10 @@ export type ArtKind =
   | 'invitation'
   | 'banner'
   | 'logo'
+  | 'thing'
 
 interface ArtOptions {
-  /** a banner's headline, an invitation's names, or the name that a logo shortens */
+  /** a banner's headline, an invitation's names, the name that a logo shortens, or a thing's icon */
   text?: string
   /** 800 x 450 in place of 800 x 800; a banner is always 750 x 320 */
   wide?: boolean
@@ -51,6 +53,7 @@ const scenes = new Map<string, (b: Brush) => string>(
     invitation: invitations,
     banner: banners,
     logo: logos,
+    thing: things,
   } satisfies Record<ArtKind, (b: Brush) => string>),
 )
 

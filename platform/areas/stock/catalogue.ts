@@ -1,5 +1,5 @@
 import { yuanText } from '../../amounts'
-import { type ArtKind, art } from '../../art'
+import { art } from '../../art'
 import type { ProductCate } from '../products/samples'
 
 /** A thing of the storeroom, something that is paid for, a service; an item may be several. */
@@ -61,7 +61,6 @@ type Sample = [name: string, unit: string, price: number, stock?: number, sketch
 interface Shelf {
   title: string
   kind: ItemKind
-  art: ArtKind
   room?: number
   items: Sample[]
 }
@@ -70,7 +69,6 @@ const shelves: Shelf[] = [
   {
     title: '桌椅布草',
     kind: 'stock',
-    art: 'hall',
     room: MAIN_ROOM,
     items: [
       ['金色竹节椅', '把', 85, 420, '十把一摞，搬运请套防尘罩'],
@@ -83,7 +81,6 @@ const shelves: Shelf[] = [
   {
     title: '花艺道具',
     kind: 'stock',
-    art: 'flowers',
     room: FLOWER_ROOM,
     items: [
       ['仿真花拱门', '座', 1280, 4],
@@ -95,7 +92,6 @@ const shelves: Shelf[] = [
   {
     title: '灯光音响',
     kind: 'stock',
-    art: 'stage',
     room: STAGE_ROOM,
     items: [
       ['LED帕灯', '台', 210, 48],
@@ -107,7 +103,6 @@ const shelves: Shelf[] = [
   {
     title: '鲜花采购',
     kind: 'erp',
-    art: 'flowers',
     items: [
       ['红玫瑰', '扎', 48],
       ['白绣球', '枝', 12.5],
@@ -117,7 +112,6 @@ const shelves: Shelf[] = [
   {
     title: '喷绘制作',
     kind: 'erp',
-    art: 'invitation',
     items: [
       ['背景喷绘', '㎡', 18, 0, '按宽×长计价'],
       ['一次性地毯', '㎡', 6, 0, '按宽×长计价'],
@@ -127,7 +121,6 @@ const shelves: Shelf[] = [
   {
     title: '人工运输',
     kind: 'erp',
-    art: 'car',
     items: [
       ['搭建工人', '人', 300],
       ['厢式货车', '趟', 260],
@@ -136,7 +129,6 @@ const shelves: Shelf[] = [
   {
     title: '仪式人员',
     kind: 'service',
-    art: 'couple',
     items: [
       ['婚礼主持', '位', 2800, 0, '含一次彩排'],
       ['现场督导', '位', 600],
@@ -147,14 +139,13 @@ const shelves: Shelf[] = [
   {
     title: '宴会服务',
     kind: 'service',
-    art: 'cake',
     items: [
       ['甜品台', '组', 1880],
       ['香槟塔', '座', 380],
       ['迎宾礼仪', '位', 260],
     ],
   },
-  { title: NEW_DISHES, kind: 'stock', art: 'food', items: [] },
+  { title: NEW_DISHES, kind: 'stock', items: [] },
 ]
 
 const shelfId = (at: number) => 9011 + at
@@ -217,16 +208,45 @@ const DEALS: Record<string, StockItem['deals']> = {
   背景喷绘: { 2: '15.00' },
 }
 
+/** The icon that stands for each item's photo. */
+const ICONS: Record<string, string> = {
+  金色竹节椅: 'armchair-2',
+  透明水晶椅: 'armchair',
+  '1.8米圆桌': 'picnic-table',
+  香槟色桌布: 'texture',
+  酒红口布: 'square-rotated',
+  仿真花拱门: 'building-arch',
+  路引花柱: 'plant-2',
+  玻璃桌花瓶: 'plant',
+  香槟玫瑰: 'flower',
+  LED帕灯: 'bulb',
+  追光灯: 'lamp-2',
+  无线手持话筒: 'microphone-2',
+  干冰机: 'cloud-fog',
+  红玫瑰: 'flower',
+  白绣球: 'clover',
+  尤加利叶: 'leaf',
+  背景喷绘: 'photo',
+  一次性地毯: 'texture',
+  迎宾水牌: 'sign-right',
+  搭建工人: 'hammer',
+  厢式货车: 'truck',
+  婚礼主持: 'microphone',
+  现场督导: 'clipboard-check',
+  双机位摄像: 'video',
+  新娘跟妆: 'brush',
+  甜品台: 'cake',
+  香槟塔: 'glass-champagne',
+  迎宾礼仪: 'heart-handshake',
+}
+
 export const stockItems = (): StockItem[] =>
   shelves
     .flatMap((shelf, at) =>
       shelf.items.map((sample) => ({ ...shelf, cate_id: shelfId(at), sample })),
     )
     .map(
-      (
-        { kind, room = 0, cate_id, sample: [name, unit, price, stock = 0, sketch = ''], ...shelf },
-        at,
-      ) => ({
+      ({ kind, room = 0, cate_id, sample: [name, unit, price, stock = 0, sketch = ''] }, at) => ({
         ...blankItem(HOTEL),
         id: at + 1,
         cate_id,
@@ -240,7 +260,7 @@ export const stockItems = (): StockItem[] =>
         total_sales: (at * 37) % 90,
         calc_type: unit === '㎡' ? 1 : 0,
         deals: { ...DEALS[name] },
-        covers: [art(shelf.art, `item-${at}`)],
+        covers: [art('thing', cate_id, { text: ICONS[name] })],
         [`is_${kind}`]: 1,
       }),
     )
