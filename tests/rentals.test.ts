@@ -2,14 +2,21 @@ import { expect, test, vi } from 'vitest'
 import { refundMoney, refundPass } from '@/api/bike'
 import { orderInvoiceCreate } from '@/api/member'
 import { depositOf } from '@/features/rental/deposit'
-import { byFee, byMinutes, refundOf, settlementChecks } from '@/features/rental/settlement'
+import {
+  asCounted,
+  byFee,
+  byMinutes,
+  deskActions,
+  settlementChecks,
+} from '@/features/rental/settlement'
+import type { RentalOrder } from '@/features/rental/types'
 import { withQuery } from '@/kit'
 import { $http } from '@/utils'
 import { add } from '../platform/core'
 import { moneyOf } from './accounts'
-import { open, page } from './app'
+import { declineResend, open, page, shows } from './app'
 import { last } from './samples'
-import { platform } from './setup'
+import { loseNextAnswer, platform } from './setup'
 
 const [rider, staff] = ['13800000002', '13800000004']
 const scanned = (sku_id: number) =>
@@ -21,6 +28,8 @@ const counted = {
   pay_money: '100.00',
   just_unit_fee: 0.5,
   just_fee_clock: 40,
+  just_fee: '20.00',
+  calc_refund_money: '80.00',
   merchant_config: { minute_limit: 10 },
 }
 test.each([
@@ -29,12 +38,29 @@ test.each([
   [byMinutes, '300', '300 100.00 0.00', undefined],
   [byMinutes, '', ' 20.00 80.00', '请填写正确的使用时间'],
   [byFee, '25', '50.00 25 75.00', undefined],
-  [byFee, '101', '202.00 101 -1.00', '扣款不能超过押金'],
-  [byFee, '-1', '40 -1 101.00', '请填写正确的扣款'],
+  [byFee, '101', '202.00 101 0.00', '扣款不能超过押金'],
+  [byFee, '-1', '40 -1 80.00', '请填写正确的扣款'],
 ])('%o with "%s" gives "%s"', (type, text, figures, refusal) => {
-  const typed = type(counted, { minutes: '40', fee: '20.00' }, text)
-  expect(`${typed.minutes} ${typed.fee} ${refundOf(counted, typed)}`).toBe(figures)
+  const typed = type(counted, asCounted(counted), text)
+  expect(`${typed.minutes} ${typed.fee} ${typed.refund}`).toBe(figures)
   expect(settlementChecks(counted, typed).find(Boolean)).toBe(refusal)
+})
+
+const long = { ...counted, just_fee_clock: 300, just_fee: '150.00', calc_refund_money: '-50.00' }
+test.each([
+  ['300 150.00 0.00', asCounted(long)],
+  ['295 100.00 0.00', byMinutes(long, asCounted(long), '295')],
+  ['300.00 100 0.00', byFee(long, asCounted(long), '100')],
+])('a ride that costs more than its deposit is settled as "%s"', (figures, typed) => {
+  expect(`${typed.minutes} ${typed.fee} ${typed.refund}`).toBe(figures)
+  expect(settlementChecks(long, typed).find(Boolean)).toBeUndefined()
+})
+
+test("a settlement opens with the server's refund, and is not offered again for ids as texts", () => {
+  expect(asCounted({ ...counted, calc_refund_money: '75.00' }).refund).toBe('75.00')
+  const product = [{ id: '7', refund_status: '5' }]
+  const settled = { ...counted, order_status: '1', just_product_order_id: '7', product }
+  expect(deskActions(settled as unknown as RentalOrder)).toEqual([])
 })
 
 const share = { id: 1, type: 2, money: 0, discount: 85, at_least: 0 }
@@ -92,6 +118,25 @@ test('a rental goes from the scanned code to a deposit that comes back once', as
   await $http.post(orderInvoiceCreate, asked)
   await open('/pages/set/invoice/list', { as: rider })
   expect(page.text()).toContain('开票金额:¥17.50')
+})
+
+test('a deposit order whose response is lost is not sent again unasked', async () => {
+  await open(scanned(90002), { as: rider })
+  await declineResend('前往支付')
+  expect(page.path).toBe('/pages/cycle/order')
+})
+
+test('a long ride is settled, and the page shows that although the response is lost', async () => {
+  const order = platform.db.orders[14]
+  order.pay_time -= 5 * 3600
+  await open(`/pages/cycle/order/detail?id=${order.id}`, { as: staff })
+  await page.tap(page.all('.page-foot .van-button--primary')[0])
+  loseNextAnswer()
+  await page.tap('确定结账')
+  await shows('本次提交可能已经成功')
+  await page.back()
+  expect(order.rental?.settled?.fee).toBe(order.pay)
+  expect(page.all('.page-foot')).toEqual([])
 })
 
 test('who only serves the rental desk sees its rentals, and no other order', async () => {

@@ -70,30 +70,29 @@ export const rentalsModule: Module = ({ db, get, post }) => {
   post(orderCreate, (call) => {
     const me = call.me()
     const scanned = bikeOf(call.body.data) ?? refuse('扫码无效，请换车扫码！', 404)
-    // Sent again, the request finds the order that it has made.
-    const order =
-      holderOf(db, scanned) ?? placeRental(db, me, scanned, text(call.body.buyer_message))
-    if (order.member_id !== me.id) refuse('这辆车已被借走，请换车扫码！', 409)
-    return { id: order.id, pay_status: order.pay_time ? 1 : 0 }
+    const holder = holderOf(db, scanned)
+    if (holder?.member_id === me.id) refuse('这辆车已由您下单，请在我的订单中查看', 409)
+    if (holder) refuse('这辆车已被借走，请换车扫码！', 409)
+    return { id: placeRental(db, me, scanned, text(call.body.buyer_message)).id, pay_status: 0 }
   })
 
   post(
     orderRefundApply,
     (call) => {
-      const order = ridden(call, withLine(call.body.id ?? call.query.id)?.id)
+      const order = ridden(call, withLine(call.body.id)?.id)
       checkRiding(order)
       if (!order.rental.pass_time) order.lines[0].refund_status = 1
-      order.rental.return_time ||= now()
+      order.rental.return_time = now()
       return order.rental.return_time
     },
-    { when: ({ body, query }) => isRental(withLine(body.id ?? query.id)) },
+    { when: ({ body }) => isRental(withLine(body.id)) },
   )
   post(bike.refundCycle, (call) => {
     const order = ridden(call, call.query.id)
     checkRiding(order)
     if (order.rental.pass_time) refuse('已还车，无需报修')
-    if (!order.rental.report_time) tellSeller(db, order, 'refund', '单车报修')
-    order.rental.report_time ||= now()
+    tellSeller(db, order, 'refund', '单车报修')
+    order.rental.report_time = now()
     return order.rental.report_time
   })
 
@@ -121,7 +120,7 @@ export const rentalsModule: Module = ({ db, get, post }) => {
   post(bike.refundPass, (call) => {
     const order = lent(call, withLine(call.body.id)?.id)
     checkRiding(order)
-    order.rental.pass_time ||= now()
+    order.rental.pass_time = now()
     order.lines[0].refund_status = 4
   })
   post(bike.refundMoney, (call) => settle(db, lent(call, withLine(call.query.id)?.id), call.body))

@@ -43,7 +43,7 @@ export function placeRental(db: Db, member: Member, bike: Bike, message: string)
     pay: deposit,
     receipts: [],
     payment_explain: '',
-    buyer_message: message.slice(0, 200),
+    buyer_message: message,
     shipping_type: 5,
     company_name: '',
     receiver: null,
@@ -58,14 +58,14 @@ export function placeRental(db: Db, member: Member, bike: Bike, message: string)
 export const isPaused = ({ report_time, repair_done, pass_time }: Rental) =>
   report_time > 0 && !repair_done && !pass_time
 
-/** The minutes and the fee in cents so far; no ride costs more than its deposit. */
-export function countOf({ rental, pay, pay_time }: RentalOrder) {
+/** The minutes and the fee in cents so far. A long ride's fee exceeds its deposit. */
+export function countOf({ rental, pay_time }: RentalOrder) {
   if (rental.settled) return rental.settled
   const end = (!rental.repair_done && rental.report_time) || rental.pass_time || now()
   const minutes = pay_time
     ? Math.max(0, Math.ceil((end - pay_time) / 60) - rental.repair_minutes)
     : 0
-  return { minutes, fee: Math.min(pay, Math.round((minutes * rental.price) / rental.step)) }
+  return { minutes, fee: Math.round((minutes * rental.price) / rental.step) }
 }
 
 export function pointOf(db: Db, order: Order, sent: unknown): number {
@@ -89,21 +89,21 @@ export function settle(db: Db, order: RentalOrder, body: Call['body']) {
   const { minute_limit, minute_edit, money_edit } = standOf(db, order.merchant_id).config
   const counted = countOf(order)
   if (!minute_edit && !money_edit && fee !== counted.fee) refuse('商家不允许修改费用')
-  if (fee > pay) refuse('扣款不能超过押金')
+  const taken = Math.min(pay, fee)
   // A fee that was typed gives minutes with two decimals: the two agree to within that rounding.
   const unit = rental.price / rental.step
-  if (Math.abs(Math.min(pay, minutes * unit) - fee) > unit / 100 + 1) refuse('费用与使用时间不符')
-  if (counted.minutes - minutes > minute_limit && fee < pay) refuse(`您只能修改${minute_limit}分钟`)
-  if (toCents(text(body.refund_balance_money)) !== pay - fee) refuse('退款金额有误')
+  if (Math.abs(Math.min(pay, minutes * unit) - taken) > unit / 100 + 1) refuse('费用与使用时间不符')
+  if (counted.minutes - minutes > minute_limit) refuse(`您只能修改${minute_limit}分钟`)
+  if (toCents(text(body.refund_balance_money)) !== pay - taken) refuse('退款金额有误')
 
-  Object.assign(rental, { brand2_id, settled: { minutes, fee } })
-  Object.assign(order.lines[0], { refund_status: 5, money: fee })
-  payBack(db, order, pay - fee)
+  Object.assign(rental, { brand2_id, settled: { minutes, fee: taken } })
+  Object.assign(order.lines[0], { refund_status: 5, money: taken })
+  payBack(db, order, pay - taken)
   finishOrder(db, order)
   tellBuyer(
     db,
     order,
     '单车押金已退回',
-    `使用${minutes}分钟，扣款${money(fee)}元，其余已原路退回。`,
+    `使用${minutes}分钟，扣款${money(taken)}元，其余已原路退回。`,
   )
 }

@@ -34,7 +34,7 @@ export function rentalFees(order: RentalOrder): Facts {
     ...(order.marketingDetail ?? []).map((entry) => marketingRow(entry, '扣款')),
   ]
   if (int(order.order_status) === 0) return deposit
-  const runs = int(order.is_calc) !== 0
+  const runs = Number.parseInt(String(order.is_calc), 10) !== 0
   const counted = (amount: unknown) => (runs ? formatMoney(amount) : '暂停计费...')
   return [
     ...deposit,

@@ -1,16 +1,22 @@
 import { invoiceOf } from '@/features/order/rules'
-import { fromCents, int, isAmount, isOne, toCents } from '@/utils'
+import { fromCents, int, isAmount, isOne, sameId, toCents } from '@/utils'
 import type { RentalOrder } from './types'
 
-/** What staff settle a rental with, as typed. */
+/** The figures that a rental is settled with. Staff type minutes or fee, and the others follow. */
 export interface Settlement {
   minutes: string
   fee: string
+  refund: string
 }
 
 type Figures = Pick<
   RentalOrder,
-  'pay_money' | 'just_unit_fee' | 'just_fee_clock' | 'merchant_config'
+  | 'pay_money'
+  | 'just_unit_fee'
+  | 'just_fee'
+  | 'just_fee_clock'
+  | 'calc_refund_money'
+  | 'merchant_config'
 >
 
 /** Why this many minutes are too few; more than were counted are never refused. */
@@ -22,44 +28,62 @@ export function limitRefusal(order: Figures, minutes: string): string | false {
 /** Halves go up, also where a double falls just short of them. */
 const twoDecimals = (amount: number) => fromCents(Math.round(Number((amount * 100).toFixed(6))))
 
+/** our choice: a fee above the deposit is sent with a refund of 0, never a negative one */
+const refundAfter = (order: Figures, fee: string) =>
+  fromCents(Math.max(0, toCents(order.pay_money) - toCents(fee)))
+
+/** The server's own figures, with which the panel opens. */
+export const asCounted = ({
+  just_fee_clock,
+  just_fee,
+  calc_refund_money,
+}: Figures): Settlement => ({
+  minutes: String(just_fee_clock ?? ''),
+  fee: String(just_fee ?? ''),
+  refund: fromCents(Math.max(0, toCents(calc_refund_money))),
+})
+
 export function byMinutes(order: Figures, before: Settlement, minutes: string): Settlement {
   if (!isAmount(minutes) || limitRefusal(order, minutes)) return { ...before, minutes }
-  // No ride costs more than its deposit: else no minutes within the limit would settle a long one.
-  const fee = Math.min(Number(order.just_unit_fee) * Number(minutes), Number(order.pay_money))
-  return { minutes, fee: twoDecimals(fee) }
+  // No more than the deposit can be taken.
+  const fee = twoDecimals(
+    Math.min(Number(order.just_unit_fee) * Number(minutes), Number(order.pay_money)),
+  )
+  return { minutes, fee, refund: refundAfter(order, fee) }
 }
 
 export function byFee(order: Figures, before: Settlement, fee: string): Settlement {
+  if (!isAmount(fee)) return { ...before, fee }
   const unit = Number(order.just_unit_fee)
-  if (!isAmount(fee) || !unit) return { ...before, fee }
-  return { minutes: twoDecimals(Number(fee) / unit), fee }
+  // Taking the whole deposit of a longer ride takes no minutes off it.
+  const least = toCents(fee) >= toCents(order.pay_money) ? Number(order.just_fee_clock) : 0
+  const minutes = unit ? twoDecimals(Math.max(Number(fee) / unit, least)) : before.minutes
+  return { minutes, fee, refund: refundAfter(order, fee) }
 }
 
-export const refundOf = (order: Figures, { fee }: Settlement) =>
-  fromCents(toCents(order.pay_money) - toCents(fee))
-
-/** In order; the first text stops the settlement. */
+/** In order; the first text stops the settlement. The server's own fee may exceed the deposit. */
 export const settlementChecks = (order: Figures, { minutes, fee }: Settlement) => [
-  !isAmount(minutes) && '请填写正确的使用时间',
+  !(minutes.trim() && Number(minutes) >= 0) && '请填写正确的使用时间',
   limitRefusal(order, minutes),
-  !isAmount(fee) && '请填写正确的扣款',
-  toCents(fee) > toCents(order.pay_money) && '扣款不能超过押金',
+  !isAmount(fee) && fee !== String(order.just_fee) && '请填写正确的扣款',
+  toCents(fee) > Math.max(toCents(order.pay_money), toCents(order.just_fee)) && '扣款不能超过押金',
 ]
 
 /** A field is open unless the shop has said otherwise. */
 export const isLocked = (setting: unknown) => setting !== undefined && Number(setting) === 0
 
-/** The steps of a return, as the line's `refund_status` names them. */
+// our choice: the line's `refund_status` once the return is approved, and once it is settled
 const APPROVED = 4
 const SETTLED = 5
 const stepOf = (order: RentalOrder) =>
-  int(order.product.find(({ id }) => id === int(order.just_product_order_id))?.refund_status)
+  int(order.product.find(({ id }) => sameId(id, order.just_product_order_id))?.refund_status)
 
 export const isApproved = (order: RentalOrder) => stepOf(order) === APPROVED
+export const isSettled = (order: RentalOrder) => stepOf(order) === SETTLED
 
 /** What staff can still do with a deposit that was paid. */
 export function deskActions(order: RentalOrder) {
-  if (!(Number(order.pay_money) > 0) || invoiceOf(order) || stepOf(order) === SETTLED) return []
+  if (!(Number(order.pay_money) > 0) || invoiceOf(order) || isSettled(order)) return []
   if ([-4, 0, 202].includes(int(order.order_status))) return []
   const settle = { code: 'settle', text: '结账', primary: true }
   return isOne(order.order_status) ? [{ code: 'repair', text: '保修处理' }, settle] : [settle]

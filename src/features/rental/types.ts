@@ -1,5 +1,5 @@
 import type { Order } from '@/features/order/types'
-import type { Num } from '@/utils/values'
+import type { Id, Num } from '@/utils/values'
 
 /** A bike costs `fleet_hour_price` yuan for every `fleet_hour_limit` minutes. */
 export interface Tariff {
@@ -62,14 +62,14 @@ export interface RentalOrder extends Order {
   repair_done: Num
   consign_time_adjust: Num
   /** 0 while the clock stands */
-  is_calc: Num
+  is_calc?: Num
   /** so far: the fee, the minutes, a minute's fee, and what would go back */
   just_fee: Num
   just_fee_clock: Num
   just_unit_fee: Num
   calc_refund_money: Num
   calc_refund_minute: Num
-  just_product_order_id: number
+  just_product_order_id: Id
   /** how many minutes staff may take off, and (not 0) which of the two figures they may type */
   merchant_config?: { minute_limit?: Num; minute_edit?: Num | null; money_edit?: Num | null }
 }

@@ -1,11 +1,11 @@
 import { watch } from 'vue'
 import { confirmInfo, refundMoney, refundPass, repairCycle } from '@/api/bike'
-import { useBusy, useDraft } from '@/composables'
+import { useBusy, useDraft, useResendGuard } from '@/composables'
 import { rentalOrders } from '@/features/order/kinds'
 import { useOrder } from '@/features/order/useOrder'
 import { onShow, useQuery, withQuery } from '@/kit'
 import { $http, int } from '@/utils'
-import { isApproved, refundOf, type Settlement, settlementChecks } from './settlement'
+import { asCounted, isApproved, isSettled, type Settlement, settlementChecks } from './settlement'
 import type { RentalOrder } from './types'
 
 /** What staff do with one rental: let it be paid, note a repair, and settle it. */
@@ -24,7 +24,7 @@ export function useRentalDesk() {
     keyOf,
     checks: ({ brand_id }) => [brand_id < 1 && '请选点位'],
     save: (point) => post(confirmInfo, order_id, point),
-    done: reload,
+    reload,
   })
   function openPickup() {
     const { order_status, staff_id, brand_id, staffLoc } = order()
@@ -42,13 +42,13 @@ export function useRentalDesk() {
   })
 
   const settlement = useDraft<Settlement & { brand2_id: number }>({
-    blank: () => ({ minutes: '', fee: '', brand2_id: 0 }),
+    blank: () => ({ minutes: '', fee: '', refund: '', brand2_id: 0 }),
     keyOf,
     checks: (typed) => [typed.brand2_id < 1 && '请选点位', ...settlementChecks(order(), typed)],
     save(typed) {
       const counted = order()
       return post(refundMoney, counted.just_product_order_id, {
-        refund_balance_money: refundOf(counted, typed),
+        refund_balance_money: typed.refund,
         memo: '单车押金原路退回',
         refund_type: '',
         fleet_hour: typed.minutes,
@@ -60,22 +60,24 @@ export function useRentalDesk() {
       })
     },
     saved: '结账成功',
-    done: reload,
+    guardsEdits: true,
+    reload,
   })
+  // After a lost response, the reloaded order shows whether the refund went through.
+  watch(record, (loaded) => loaded && isSettled(loaded) && settlement.discard())
+
+  const guard = useResendGuard({ reload })
   const { run } = useBusy()
   /** The approval stops the clock: the panel opens with the figures that stand after it. */
   const openSettlement = () =>
     run(async () => {
       const before = order()
-      if (!isApproved(before)) await $http.post(refundPass, { id: before.just_product_order_id })
+      const id = before.just_product_order_id
+      if (!isApproved(before)) await guard(() => $http.post(refundPass, { id }))
       await reload()
       if (!record.value || record.value === before) return
-      const { just_fee_clock, just_fee, brand2_id, staffLoc } = order()
-      settlement.open({
-        minutes: String(just_fee_clock ?? ''),
-        fee: String(just_fee ?? ''),
-        brand2_id: int(brand2_id) || int(staffLoc),
-      })
+      const { brand2_id, staffLoc } = order()
+      settlement.open({ ...asCounted(order()), brand2_id: int(brand2_id) || int(staffLoc) })
     })
 
   const repair = useDraft({
@@ -85,7 +87,7 @@ export function useRentalDesk() {
       !/^\d+$/.test(consign_time_adjust) && '正确输入暂停分钟数',
     ],
     save: (minutes) => post(repairCycle, order_id, minutes),
-    done: reload,
+    reload,
   })
   const openRepair = () =>
     repair.open({ consign_time_adjust: String(int(order().calc_refund_minute)) })
