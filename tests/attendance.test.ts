@@ -16,7 +16,7 @@ test('who stands in a wide area is inside, although a small one is nearer', () =
   expect(report && isInside(report)).toBe(true)
 })
 
-test('the platform measures a clock-in itself, takes it once, and lists it today', async () => {
+test('the platform measures a clock-in itself, and lists it today', async () => {
   const { latitude, longitude } = platform.db.clockAreas[0]
   const far = { location: { latitude: latitude + 0.002, longitude }, distance: 1 }
   const clockIn = (body: object, shop = 1) =>
@@ -25,7 +25,6 @@ test('the platform measures a clock-in itself, takes it once, and lists it today
   await expect(clockIn(far)).rejects.toThrow('不在打卡范围内')
   await expect(clockIn({ ...far, type: 3 }, 2)).rejects.toThrow('不是该单位的员工')
   await clockIn({ ...far, type: 3, remark: '送请柬' })
-  await expect(clockIn({ location: { latitude, longitude } })).rejects.toThrow('已经打过卡')
 
   await open(HISTORY, EMPLOYEE)
   expect(page.text()).toMatch(/共有1条记录.*外勤.*222米.*送请柬/)

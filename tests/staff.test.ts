@@ -1,7 +1,8 @@
 import { expect, test, vi } from 'vitest'
 import { obstacleTo } from '@/features/centre/workspace'
 import { missingLevel } from '@/features/staff/sharing'
-import { $mHelper, $mStore } from '@/utils'
+import { $http, $mHelper, $mStore } from '@/utils'
+import { answerWith } from '@/utils/http'
 import { allRights, READ, rightsOn } from '../platform/areas/bookings/rights'
 import { signIn } from '../platform/areas/members/record'
 import { worksFor } from '../platform/areas/staff/rules'
@@ -90,6 +91,22 @@ test('an applicant is sent back with a reason, signs, and is taken on with one r
   await page.tap('提交')
   const holds = (right: `${string}.${string}`) => worksFor(platform.db, newcomer(), 1, right)
   expect([holds('staff.manage'), holds('books.share')]).toEqual([true, false])
+})
+
+test('a review sends the entry as it came, without what was given up or never there', async () => {
+  const entry = { id: '5', name: '吴婷', phone: EMPLOYEE.as, status: '1', sort: '3' }
+  const data = { plans: [entry], merchant: { id: 1, created_at: 1 } }
+  faults.set('merchant/staff?', async () => Response.json({ code: 200, data }))
+  const put = vi.spyOn($http, 'put').mockResolvedValue(answerWith(null))
+  await open('/pages/merchant/staff/auth', OWNER)
+  await page.tap('吴婷')
+  await choose('审核状态', '离职')
+  await page.back()
+  await page.tap('吴婷')
+  await page.type('姓名', '吴婷婷')
+  await page.tap('提交')
+  expect(put.mock.calls[0][1]).toEqual({ model: { ...entry, name: '吴婷婷', status: 1 } })
+  put.mockRestore()
 })
 
 test('staff who manage others give no right that they lack, and none to themselves', async () => {

@@ -13,9 +13,6 @@ import { metres } from '../regions/rules'
 import { employersOf } from '../staff/rules'
 import type { WorkDay } from './samples'
 
-/** Seconds within which a second clock-in is taken for a slip. */
-const PAUSE = 60
-
 const written = (time: number, form: string) => dayjs.unix(time).format(form)
 const isAfield = ({ stamps }: WorkDay) => stamps.some((stamp) => stamp.reason !== undefined)
 
@@ -103,7 +100,6 @@ export const attendanceModule: Module = ({ db, get, post }) => {
         rest: 'none',
         stamps: [],
       })
-    if (stamps.some(({ time }) => now() - time < PAUSE)) refuse('刚刚已经打过卡了', 409)
     const reason = isField ? text(call.body.remark) : undefined
     stamps.push({ time: now(), area: nearest.area.name, distance: nearest.metres, reason })
   })

@@ -38,8 +38,6 @@ export const deskModule: Module = ({ db, get }) => {
     const posts = postsOf(db, call.me())
     const post = findOrRefuse(posts, call.query.id)
     const from = posts.indexOf(post)
-    // A move that names a place which the post has left was made already.
-    if (from !== Number(call.query.sort)) return
     const to = Math.max(0, from + (call.query.code === 'up' ? -1 : 1))
     posts.splice(to, 0, ...posts.splice(from, 1))
     for (const [at, each] of posts.entries()) each.sort = at

@@ -11,6 +11,7 @@ export interface ClockArea {
 
 /** Where the phone is, and how many metres from an area's middle. */
 export interface PositionReport {
+  /** our choice: `latitude` and `longitude`, and the area as the server sent it */
   location: Point
   areaLocation: ClockArea
   distance: number
