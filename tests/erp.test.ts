@@ -7,10 +7,10 @@ import { receiptFor } from '../platform/areas/erp/samples'
 import { receiveMoney, refundLine } from '../platform/areas/orders/rules'
 import { storeSheet } from '../platform/areas/stock/saving'
 import { takeStep } from '../platform/areas/stock/steps'
-import { holding, open, page } from './app'
+import { declineResend, holding, open, page } from './app'
 import { buttonIn, field, fill, newest, resize, tapOnCard, tapPart } from './bookingPages'
 import { FREE_DAY, inDays, NEXT_FREE_DAY } from './days'
-import { faults, loseNextAnswer, platform } from './setup'
+import { faults, platform } from './setup'
 
 const ERP = '/pages/staff/erp'
 const staff = { as: '13800000004' }
@@ -86,18 +86,29 @@ test('a booking becomes an order; edited twice, moved and paid again, each yuan 
   expect(page.all('[aria-label="收款记录"]')).toHaveLength(1)
 })
 
-test('a receipt that is sent again after a lost answer is stored once, and is seen to be', async () => {
+test('a receipt whose response is lost is stored once, and is seen to be', async () => {
   const { id } = booking()
   await open(`${ERP}/index/b?id=${id}`, staff)
   await page.tap(buttonIn(page.all('[aria-label="收款记录"]')[0], '添加'))
   await page.type('收款金额', '300')
   await page.tap('收款日期:')
   await page.tap('确认')
-  loseNextAnswer()
-  await page.tap('保存')
-  await page.tap('保存')
+  await declineResend('保存')
   expect(receipts(id)).toHaveLength(1)
   expect(page.all('[aria-label="收款记录"]')[0].textContent).toContain('300.00')
+})
+
+test("a receipt for a moved order hangs on the order's first version", async () => {
+  const { id } = booking()
+  save({ ...newest(), date_time: dayjs(NEXT_FREE_DAY).unix() }, id)
+  await open(`${ERP}/index/b?id=${newest().id}&rid=${id}`, staff)
+  await page.tap(buttonIn(page.all('[aria-label="收款记录"]')[0], '添加'))
+  await page.type('收款金额', '300')
+  await page.tap('收款日期:')
+  await page.tap('确认')
+  await page.tap('保存')
+  expect(newest().id).not.toBe(id)
+  expect(receipts(id)).toHaveLength(1)
 })
 
 test('what is paid follows the receipts, and no save or deletion gets around them', () => {

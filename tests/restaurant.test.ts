@@ -1,13 +1,13 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { formatNumber } from '@/features/dishes/basket'
 import { jump } from '@/features/restaurant/links'
-import { storage } from '@/kit'
+import { storage, useStack } from '@/kit'
 import { $mConfig, $mRouter, $mStore } from '@/utils'
 import { signIn } from '../platform/areas/members/record'
 import { receiveMoney } from '../platform/areas/orders/rules'
-import { open, page, settled } from './app'
+import { declineResend, enter, go, labelled, open, page, settled } from './app'
 import { last } from './samples'
-import { faults, loseNextAnswer, platform } from './setup'
+import { faults, platform } from './setup'
 
 const GUEST = { as: '13800000001' }
 const WAITER = { as: '13800000004' }
@@ -131,9 +131,46 @@ test("a changed sheet keeps its table, and leaves the guest's own basket alone",
   await page.tap('提交')
   expect(last(platform.db.stockSheets)).toBe(sheet)
   expect(sheet).toMatchObject({ names: '8', list: [{ name: '松鼠鳜鱼' }] })
-  await page.back()
-  expect(page.path).toBe(SHEET)
+  expect([page.path, useStack().below.value]).toEqual([SHEET, null])
   expect(storage.get('cookSelected1_')).toMatchObject({ list: [{ name: '蟹粉小笼' }] })
+})
+
+test('a changed sheet keeps its booking, place and time, whatever its link names', async () => {
+  const [sheet] = platform.db.stockSheets.filter(({ type }) => type === 30)
+  const { plan_id, location, use_time, remark, list } = sheet
+  await open(`${MENU}?mchid=1&id=${sheet.id}`, GUEST)
+  await plus('文思豆腐羹')
+  await declineResend('提交')
+  expect(sheet).toMatchObject({ plan_id, location, use_time, remark })
+  expect(sheet.list).toHaveLength(list.length + 1)
+})
+
+test('no dish can be picked while the basket is being sent', async () => {
+  await open(`${MENU}?mchid=1&oid=${BOOKING}`, GUEST)
+  await plus('东坡肉')
+  let refuse = () => {}
+  const response = new Promise<Response>((resolve) => {
+    refuse = () => resolve(Response.json({ code: 422, message: '已打烊' }))
+  })
+  faults.set('order/editing', () => response)
+  const sending = page.tap('提交')
+  await vi.waitFor(() => expect(control('松鼠鳜鱼', '增加').disabled).toBe(true))
+  refuse()
+  await sending
+  await plus('松鼠鳜鱼')
+  expect([shown('东坡肉'), shown('松鼠鳜鱼')]).toEqual(['1', '1'])
+})
+
+test('emptying the search lists the current category again', async () => {
+  await open(`${MENU}?mchid=1&oid=${BOOKING}`, GUEST)
+  const [field] = page.all('input[type="search"]')
+  enter(field, '虾')
+  await page.tap(labelled('搜索'))
+  await page.tap('冷菜')
+  expect(page.all('.dish-card')).toHaveLength(1)
+  enter(field, '')
+  await settled()
+  expect(page.all('.dish-card')).toHaveLength(5)
 })
 
 test('an open order has half portions, its table, and the way of paying that was chosen', async () => {
@@ -149,16 +186,19 @@ test('an open order has half portions, its table, and the way of paying that was
   expect(order).toMatchObject({ order_type: 99, pay: 2985, buyer_message: '桌号：A3' })
   expect(order.close_time - order.created_at).toBeLessThan(3600)
   expect([page.path, page.query?.id]).toEqual(['/pages/staff/apply/order/detail', `${order.id}`])
+
+  await go(`/pages/store/cook/oselect?mchid=1&id=${order.id}`)
+  await plus('东坡肉')
+  await page.tap('提交')
+  expect(order).toMatchObject({ pay: 4975, buyer_message: '桌号：A3' })
 })
 
-test('an open order that is sent again is stored once, and shows its pay code until it is paid', async () => {
+test('an open order whose response is lost is stored once, and shows its pay code until it is paid', async () => {
   await open('/pages/store/cook/oselect?mchid=1', WAITER)
   await sitAt('A3')
   await plus('东坡肉')
   const before = platform.db.orders.length
-  loseNextAnswer()
-  await page.tap('提交')
-  await page.tap('提交')
+  await declineResend('提交')
   expect(platform.db.orders).toHaveLength(before + 1)
 
   const order = last(platform.db.orders)
@@ -179,9 +219,7 @@ test('a dish that staff add in the form of an item can be ordered at its market 
   await page.type('物品名称', '腌笃鲜')
   await page.type('元', '30')
   await page.type('即划线价', '68')
-  loseNextAnswer()
-  await page.tap('保存')
-  await page.tap('保存')
+  await declineResend('保存')
 
   await relaunch(`${MENU}?mchid=1&oid=${BOOKING}`)
   await page.tap('本店新菜')
@@ -230,8 +268,10 @@ test('a private room is booked once, and has a receipt when the restaurant has a
   const plan = last(platform.db.plans)
   expect(plan).toMatchObject({ member2_name: '林女士', member2_phone: GUEST.as, guest_no: 8 })
   await page.back()
-  await page.tap('提交')
-  expect(last(platform.db.plans)).toBe(plan)
+  await page.tap('10人')
+  const before = platform.db.plans.length
+  await declineResend('提交')
+  expect(platform.db.plans).toHaveLength(before + 1)
 
   await open(`${RECEIPT}?id=1&oid=${plan.id}`)
   expect(page.text()).not.toContain('预定成功回执')

@@ -4,7 +4,7 @@ import type { BasketLine } from '@/features/items/types'
 import { $mRouter } from '@/utils'
 import { storeSheet } from '../platform/areas/stock/saving'
 import { stockOf } from '../platform/areas/stock/storeroom'
-import { enter, open, page, settled } from './app'
+import { declineResend, enter, open, page, settled } from './app'
 import { last } from './samples'
 import { faults, platform } from './setup'
 
@@ -127,10 +127,20 @@ test('a reopened sheet shows its own numbers, is approved anew, and leaves no pi
   for (const step of ['审批通过', '确认出库']) await page.tap(step)
   expect(Object.values(item('金色竹节椅').stocks)).toEqual([219, 201])
   await page.back()
-  expect(page.path).toBe(SHEET)
+  expect([SHEET, PICKER]).not.toContain(page.path)
 })
 
-test("a booking's next service order does not replace the one just saved", async () => {
+test('a new sheet whose response is lost is stored once', async () => {
+  await open(`${PICKER}?mchid=1`, KEEPER)
+  const before = platform.db.stockSheets.length
+  await plus('金色竹节椅')
+  await openBasket()
+  await page.tap('申领')
+  await declineResend('保存')
+  expect(platform.db.stockSheets).toHaveLength(before + 1)
+})
+
+test("a booking's service order is continued, and keeps its lines", async () => {
   const { id } = platform.db.plans
     .filter((plan) => plan.merchant_id === 1 && plan.root_id === plan.id)
     .slice(-1)[0]
@@ -144,10 +154,20 @@ test("a booking's next service order does not replace the one just saved", async
     await page.back()
   }
   const saved = platform.db.stockSheets.filter(({ plan_id }) => plan_id === id)
-  expect(saved.map(({ list }) => list.map(({ name }) => name))).toEqual([
-    ['婚礼主持'],
-    ['现场督导'],
-  ])
+  expect(saved.map(({ list }) => list.map(({ name }) => name))).toEqual([['婚礼主持', '现场督导']])
+})
+
+test('a saved sheet that comes with later rows is taken, together with what was picked', async () => {
+  const [sheet] = platform.db.stockSheets.filter(({ type }) => type === 12)
+  const { plan_id } = sheet
+  sheet.plan_id = undefined
+  await open(`/pages/staff/erp/service/select?mchid=1&oid=${plan_id}`, KEEPER)
+  await plus('现场督导')
+  sheet.plan_id = plan_id
+  await page.tap('仪式人员')
+  await openBasket()
+  await page.tap('保存')
+  expect(sheet.list.map(({ name }) => name)).toEqual(['婚礼主持', '迎宾礼仪', '现场督导'])
 })
 
 test("a voucher takes the supplier's prices, a line for every tap, and exact sums", async () => {
@@ -264,7 +284,7 @@ test('an item that is out of effect comes on no sheet, but can be put into effec
 
 test('a sheet is reopened also in a layout without rows, and not before it has come', async () => {
   const route = `${PICKER}?mchid=1&id=${newest().id}`
-  const data = { config: { type: 'one_two_text' }, list: [], options: { auth: [] } }
+  const data = { config: { type: 'one_two_text' }, list: [] }
   faults.set('cate/custom', async () => Response.json({ code: 200, data }))
   await open(route, KEEPER)
   expect(page.text()).toContain('3/228')

@@ -1,12 +1,14 @@
 import { StockOrderEdit } from '../../../src/api/stock'
-import { money } from '../../amounts'
+import { money, toCents } from '../../amounts'
 import { type Call, dayOf, findOrRefuse, type Module, refuse, text } from '../../core'
 import type { Db } from '../../db'
-import { sheetRecord } from '../stock/record'
-import { type SheetDraft, storeSentSheet, WRITING } from '../stock/saving'
+import { readList } from '../../fields'
+import { savedAnswer } from '../stock/record'
+import type { Sheet, StoredLine } from '../stock/samples'
+import { type SheetDraft, storeSheet, WRITING } from '../stock/saving'
 import { INTAKE, ISSUE, KITCHEN, mayChange, PURCHASE } from '../stock/steps'
 import { sheetLine } from './orderedAhead'
-import { bookingAt, centsOf, readPortions, shopOf, whyNoDishes } from './rules'
+import { bookingAt, readPortions, shopOf, whyNoDishes } from './rules'
 
 /** What staff may save a basket of dishes as, besides a kitchen's sheet. */
 export const STOCK_TYPES = [INTAKE, ISSUE, PURCHASE]
@@ -27,10 +29,14 @@ function bookingFields(db: Db, call: Call, shopId: number, id: unknown): Partial
   return {
     plan_id: plan.root_id,
     name: plan.member_name || plan.member2_name,
-    location: plan.location,
     date: dayOf(plan.date_time),
-    use_time: `${dayOf(plan.date_time)} ${plan.ampm}`,
   }
+}
+
+/** A saved line stays until `deleteIds` names it. A sent line without a saved id is added. */
+function changedLines(before: Sheet | undefined, sent: StoredLine[], deleteIds: unknown) {
+  const replaced = [...readList(deleteIds).map(Number), ...sent.map(({ id }) => id)]
+  return [...(before?.list ?? []).filter(({ id }) => !replaced.includes(id)), ...sent]
 }
 
 function readDishSheet(db: Db, call: Call): SheetDraft {
@@ -41,33 +47,39 @@ function readDishSheet(db: Db, call: Call): SheetDraft {
   if (!isKitchen)
     call.worksFor(merchant_id, STOCK_TYPES.includes(type) ? WRITING[type] : refuse('请选申请类型'))
   const before = Number(query.id) ? changedSheet(db, call) : undefined
-  const planId = before ? before.plan_id : Number(body.plan_id)
-  const portions = readPortions(db, merchant_id, body.list)
-  const names = text(body.names).slice(0, 20)
+  const sent = readPortions(db, merchant_id, body.list).map((each) => ({
+    ...sheetLine(each),
+    // Dishes are not storeroom items, so a stock sheet holds them as lines typed in by hand.
+    ...(!isKitchen && { product_id: 0 }),
+  }))
+  const list = changedLines(before, sent, body.data?.deleteIds)
+  const names = text(body.names)
   return {
     merchant_id,
     type,
     mode: 0,
-    money: money(centsOf(portions)),
+    // Half portions may cost half a cent, so only the sum is rounded.
+    money: money(
+      Math.round(list.reduce((sum, { price = 0, num }) => sum + toCents(price) * num, 0)),
+    ),
     names,
     // The staff's own pages have no row for the table.
     location_name: names && `桌号${names}`,
-    remark: text(body.remark).slice(0, 200),
-    location: text(body.location) || before?.location || '大厅',
-    // Dishes are no things of the storeroom: on its sheets they stand as if typed in by hand.
-    list: portions.map((each) => ({ ...sheetLine(each), ...(!isKitchen && { product_id: 0 }) })),
-    ...(!!planId && bookingFields(db, call, merchant_id, planId)),
+    remark: text(body.remark),
+    location: text(body.location),
+    use_time: text(body.use_time),
+    target_cate_id: Number(body.target_cate_id) || undefined,
+    list,
+    ...(Number(body.plan_id)
+      ? bookingFields(db, call, merchant_id, body.plan_id)
+      : { plan_id: undefined, name: '', date: '' }),
   }
 }
 
 export const kitchenModule: Module = ({ db, put }) => {
   put(
     StockOrderEdit,
-    (call) => {
-      const me = call.me()
-      const sheet = storeSentSheet(db, call, readDishSheet(db, call), call.query.id)
-      return { model: sheetRecord(db, sheet, me) }
-    },
+    (call) => savedAnswer(storeSheet(db, call.me(), readDishSheet(db, call), call.query.id)),
     { when: ({ query }) => query.from === 'cook' },
   )
 }

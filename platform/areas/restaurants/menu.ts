@@ -30,6 +30,7 @@ const dishRecord = (dish: StoredDish): Dish => ({
 const basketLines = (
   served: StoredDish[],
   lines: { id: number; product_id: number; num: number }[],
+  plan_id: number | '' = '',
 ) =>
   lines.flatMap(({ id, product_id, num }) =>
     served
@@ -38,6 +39,7 @@ const basketLines = (
       .map(({ title, cover, money: price = 0, options = [], singleSelect, cate_id, unit }) => ({
         id,
         uid: product_id,
+        plan_id,
         product_id,
         sku_id: product_id,
         cate_id,
@@ -105,15 +107,21 @@ export const menuModule: Module = ({ db, get }) => {
 
   get(cateCustom, (call) =>
     menu(call, () => {
-      const { merchant_id, names, remark, type, list } = changedSheet(db, call)
-      return { names, remark, type, list: basketLines(dishesOf(db, merchant_id), list) }
+      const sheet = changedSheet(db, call)
+      const { merchant_id, names, remark, type, location, use_time, plan_id } = sheet
+      const list = basketLines(dishesOf(db, merchant_id), sheet.list, plan_id)
+      const { target_cate_id } = sheet
+      return { merchant_id, names, remark, type, location, use_time, plan_id, target_cate_id, list }
     }),
   )
   get(productOpenCate, (call) =>
     menu(call, () => {
       const { merchant_id, buyer_message, lines } = changedOrder(db, call)
-      const [, names, remark] = /^(?:桌号：(.*)\n?)?([\s\S]*)$/.exec(buyer_message) ?? []
-      return { names, remark, list: basketLines(dishesOf(db, merchant_id), lines) }
+      return {
+        merchant_id,
+        remark: buyer_message,
+        list: basketLines(dishesOf(db, merchant_id), lines),
+      }
     }),
   )
   get(cookList, listed)

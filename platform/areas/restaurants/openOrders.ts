@@ -2,7 +2,6 @@ import { orderItemsCreate } from '../../../src/api/shop'
 import { split } from '../../amounts'
 import { add, type Call, fromJson, type Module, nextId, now, refuse, text } from '../../core'
 import type { Db } from '../../db'
-import { createOnce } from '../../repeats'
 import { serial } from '../checkout/placing'
 import { payTime, soldOrder } from '../orders/rules'
 import { OPEN_ORDER, type Order, type OrderLine, plainLine, plainOrder } from '../orders/samples'
@@ -60,7 +59,7 @@ export const openOrdersModule: Module = ({ db, put }) => {
       amounts: { original: pay, goods: pay, coupon: 0, point: 0, tax: 0, freight: 0, hire: 0 },
       pay,
       lines: orderLines(db, portions),
-      buyer_message: text(item.buyer_message).slice(0, 200),
+      buyer_message: text(item.buyer_message),
       close_time: now() + waits,
     }
 
@@ -89,9 +88,6 @@ export const openOrdersModule: Module = ({ db, put }) => {
       sign_time: 0,
       finish_time: 0,
     }
-    const unpaid = db.orders.filter(({ order_status }) => order_status === 0)
-    const refusal = '相同的订单刚才已保存；如需再下一单，请在备注中注明'
-    const { id } = createOnce(call, unpaid, refusal, () => add(db.orders, order))
-    return { orders: [{ id }] }
+    return { orders: [{ id: add(db.orders, order).id }] }
   })
 }

@@ -38,6 +38,7 @@ export function orderedAhead(id: number): Sheet[] {
       name: plan.member_name,
       location: plan.location,
       date: dayOf(plan.date_time),
+      use_time: `${dayOf(plan.date_time)} ${plan.ampm}`,
       create_date: dayOf(now() - 20 * 3600),
       remark: '有老人，少盐少辣',
       list: portions.map(sheetLine),

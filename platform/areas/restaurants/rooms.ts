@@ -6,7 +6,7 @@ import type { Db } from '../../db'
 import { readMobile } from '../../fields'
 import { isHolding, type Plan } from '../bookings/plan'
 import type { Book } from '../books/samples'
-import { isFree, plansOn, slotsOf, takeSlot } from '../books/slots'
+import { isFree, slotsOf, takeSlot } from '../books/slots'
 import { isAccepted, isCustomer, roomsOf, shopOf } from './rules'
 import { siteOf } from './site'
 
@@ -76,17 +76,11 @@ export const roomsModule: Module = ({ db, get, post }) => {
     const rooms = roomsOf(db, shopOf(db, query.merchant_id).id)
     const offered = choicesOf(db, rooms)
     const [day, ampm, guests] = [text(body.date), text(body.clock), Number(body.number)]
-    const name = text(body.name).slice(0, 20) || refuse('您贵姓？')
+    const name = text(body.name) || refuse('您贵姓？')
     const phone = readMobile(body.mobile)
     if (!offered.number[guests]) refuse('请选择人数')
     if (!Object.keys(offered.date).includes(day)) refuse('该日期已不能预定，请重新选择', 409)
 
-    const isTheirs = (plan: Plan) =>
-      isHolding(plan) &&
-      plan.ampm === ampm &&
-      [plan.member_phone, plan.member2_phone].includes(phone)
-    if (rooms.some((room) => plansOn(db, room, day).some(isTheirs)))
-      refuse('您已预定该时段，请勿重复提交', 409)
     const room =
       rooms.find((each) => seats(each, guests) && freeTimes(db, each, day).includes(ampm)) ??
       refuse('该时段已没有合适的包间，请选择其他时间', 409)

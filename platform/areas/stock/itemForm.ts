@@ -3,7 +3,6 @@ import type { ItemFormAnswer } from '../../../src/features/items/itemForm'
 import { add, type Call, findOrRefuse, inShop, type Module, refuse, text } from '../../core'
 import type { Db } from '../../db'
 import { readDecimal, readFlag, readPictures, readPrice } from '../../fields'
-import { createOnce } from '../../repeats'
 import { itemRight, unitOf } from './access'
 import { blankItem, type StockItem } from './catalogue'
 import { byStaff, catesOf, kindOf } from './picking'
@@ -106,9 +105,7 @@ export const itemFormModule: Module = ({ db, get, post, put }) => {
     const shopId = editorsShop(db, call)
     const sent = call.body.model ?? {}
     const template = templateOf(db, call, shopId)
-    const item = createOnce(call, db.stockItems, '这件物品刚才已保存，无需再次提交', () =>
-      add(db.stockItems, { ...blankItem(shopId), ...readItem(db, shopId, sent) }),
-    )
+    const item = add(db.stockItems, { ...blankItem(shopId), ...readItem(db, shopId, sent) })
     // Stock comes by sheets alone, whatever the form says.
     if (template) fileLine(db, template.sheet, template.line, item)
     return { id: item.id }

@@ -10,10 +10,9 @@ import { worksFor } from '../staff/rules'
 import { authOf, itemRight, unitChoices, unitOf, unitsOf } from './access'
 import type { ItemKind, StockItem } from './catalogue'
 import { itemRow, sheetRecord, typeChoices } from './record'
-import type { Sheet } from './samples'
 import { planOf } from './saving'
 import { displayOf, mayChange } from './steps'
-import { stockOf, storeroomsOf } from './storeroom'
+import { storeroomsOf } from './storeroom'
 
 const KINDS: Record<string, ItemKind | undefined> = {
   stock: 'stock',
@@ -79,15 +78,6 @@ function reopened(db: Db, call: Call, shopId: number) {
   )
 }
 
-/** Who changes a sheet sees what the storeroom holds now. */
-function withStock(db: Db, sheet: Sheet): Sheet {
-  const list = sheet.list.map((line) => {
-    const item = db.stockItems.find(({ id }) => id === (line.product_id || line.after_product_id))
-    return { ...line, stock: item && stockOf(item) }
-  })
-  return { ...sheet, list }
-}
-
 export const pickingModule: Module = ({ db, get }) => {
   get(StockIndex, (call) => ({
     models: unitsOf(db, call.me()).map(({ id, title }) => ({
@@ -148,7 +138,7 @@ export const pickingModule: Module = ({ db, get }) => {
         .map((item) => itemRow(db, item, Number(call.query.deal_supplier), mayEdit)),
       options: { totalCount: `共${found.length}项` },
       typeList: kind === 'stock' ? undefined : typeChoices(...types),
-      stockOrder: sheet && sheetRecord(db, withStock(db, sheet), call.me()),
+      stockOrder: sheet && sheetRecord(db, sheet, call.me()),
     }
   }
   get(productList, items, byStaff)

@@ -81,6 +81,10 @@ export function sheetRecord(db: Db, sheet: Sheet, viewer: Member) {
   } satisfies StockOrder & { ids: number[]; num: string[] }
 }
 
+export const savedAnswer = ({ id, merchant_id, type }: Sheet) => ({
+  model: { id, merchant_id, type: String(type) },
+})
+
 const STEP_TITLES: Record<Step, string> = {
   sign: '审批通过',
   manage: '确认',

@@ -4,9 +4,9 @@ import { money, toCents } from '../../amounts'
 import { type Call, dayOf, findOrRefuse, type Module, mentions, refuse } from '../../core'
 import type { Db } from '../../db'
 import { authOf, unitChoices, unitOf } from './access'
-import { operateBtns, sheetRecord, typeChoices } from './record'
+import { operateBtns, savedAnswer, sheetRecord, typeChoices } from './record'
 import type { Sheet } from './samples'
-import { readSheet, storeSentSheet } from './saving'
+import { readSheet, storeSheet } from './saving'
 import { displayOf, mayRead, takeStep } from './steps'
 
 const ALL = { value: '', name: '全部' }
@@ -89,7 +89,7 @@ export const sheetsModule: Module = ({ db, get, put }) => {
         auth,
         operateBtns: operateBtns(db, sheet, me),
         addBtn: Number(displayOf(sheet) === 'stock' && auth.includes('stockTakeReturn')),
-        share: { title: `${record.merchant.title} ${record.type_name} ${record.create_date}` },
+        share: { title: `${record.merchant.title} ${record.type_name} ${dayOf(sheet.made.at)}` },
       }
       return { models: [record], options }
     }
@@ -120,8 +120,8 @@ export const sheetsModule: Module = ({ db, get, put }) => {
   })
 
   put(api.StockOrderEdit, (call) => {
-    const sheet = storeSentSheet(db, call, readSheet(db, call), call.query.id || call.body.id)
-    return { model: sheetRecord(db, sheet, call.me()) }
+    const sheet = storeSheet(db, call.me(), readSheet(db, call), call.body.id)
+    return savedAnswer(sheet)
   })
 
   put(api.StockOrderOperate, (call) =>

@@ -2,8 +2,8 @@ import { holds } from '@/features/category/tree'
 import type { Cate } from '@/features/category/types'
 import { sumOf } from '@/features/items/useBasket'
 import { DISH_BASKETS } from '@/utils/memberKeys'
-import { asList, type Id, int, type Num } from '@/utils/values'
-import type { BasketHead, Dish, DishLine, KeptBasket, MenuQuery } from './types'
+import { asList, asRecord, type Id, int, type Num, sameId } from '@/utils/values'
+import type { Dish, DishLine, KeptBasket, MenuQuery } from './types'
 
 /** Three times 19.9 is 59.7, and half of 12.35 stays 6.175. */
 const exact = (amount: number) => Number(amount.toFixed(6))
@@ -54,46 +54,56 @@ export function badgeOf(lines: readonly DishLine[], cate: Cate): string {
   return own.length ? `${own.length}/${portions}` : ''
 }
 
-interface Place {
-  merchant_id: Id
-  plan_id?: Id
-  location: string
-  cates: readonly Cate[]
-  /** the lines that the saved sheet or order had */
-  savedIds: readonly Id[]
-}
+/** What a new basket holds besides its lines and its head. */
+export const newBasket = (location: string, plan_id?: Id) => ({
+  plan_id,
+  location,
+  mode: 0,
+  mode_name: '非收支',
+  use_time: '',
+  data: { names: '' },
+  ids: [],
+  num: [],
+  cates: {},
+  cates_count: {},
+})
 
-/** The basket as the server takes it and the device keeps it: the lines, and lists that repeat them. */
-export function writeBasket(head: BasketHead, lines: readonly DishLine[], place: Place) {
-  const { merchant_id, plan_id, location, savedIds } = place
-  const cateIds = place.cates.map(({ id }) => id).filter((id) => id !== '')
+/**
+ * The basket as the server takes it and the device keeps it. `base` is a new basket or the saved one,
+ * of which only the lines, their totals and the lists that repeat them are replaced.
+ */
+export function writeBasket<Base extends KeptBasket>(
+  base: Base,
+  lines: readonly DishLine[],
+  categories: readonly Cate[],
+  oid: Id = '',
+) {
+  const cateIds = categories.map(({ id }) => id).filter((id) => id !== '')
   const cates: Record<Id, Record<Id, number>> = Object.fromEntries(cateIds.map((id) => [id, {}]))
   for (const { cate_id, uid, num } of lines) cates[cate_id] = { ...cates[cate_id], [uid]: num }
+  // our choice: emptying the basket also lists every saved line in `deleteIds`
+  const deleteIds = asList<DishLine>(base.list)
+    .map(({ id }) => id)
+    .filter((id) => id && !lines.some((line) => sameId(line.id, id)))
   return {
-    ...head,
-    merchant_id,
-    plan_id,
-    location,
-    mode: 0,
-    mode_name: '非收支',
-    use_time: '',
-    list: lines.map((line) => ({ ...line, plan_id: plan_id ?? '', money: amountOf(line) })),
+    ...base,
+    list: lines.map((line) => ({
+      ...line,
+      ...(!line.id && { plan_id: oid }),
+      money: amountOf(line),
+    })),
     total: lines.length,
     count: sumOf(lines),
     money: moneyOf(lines),
     data: {
+      cates_count: Object.fromEntries(cateIds.map((id) => [id, 0])),
+      ...asRecord(base.data),
       ids: lines.map(({ uid }) => uid),
       num: lines.map(({ num }) => num),
-      deleteIds: savedIds.filter((id) => !lines.some((line) => line.id === id)),
+      deleteIds,
       cates,
-      cates_count: Object.fromEntries(cateIds.map((id) => [id, 0])),
-      names: '',
     },
-    ids: [],
-    num: [],
-    cates: {},
-    cates_count: {},
   }
 }
 
-export type BasketRecord = ReturnType<typeof writeBasket>
+export type BasketRecord = ReturnType<typeof writeBasket<KeptBasket>>

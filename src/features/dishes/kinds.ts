@@ -8,7 +8,7 @@ import { withQuery } from '@/kit'
 import { $http, can, type Id, type Rights } from '@/utils'
 import type { Route } from '@/utils/router'
 import { type BasketRecord, dishLine } from './basket'
-import type { Dish, DishLine, MenuQuery } from './types'
+import type { Dish, DishLine, KeptBasket, MenuQuery } from './types'
 
 /** What the two pages of dishes do differently. */
 export interface DishKind {
@@ -20,6 +20,8 @@ export interface DishKind {
   types: (rights: Rights | undefined, typeList: Choice[]) => Choice[]
   records: Route
   newItem: { text: string; query?: object }
+  /** Converts a saved basket back, where `send` changes its form. */
+  readSaved?: (saved: KeptBasket) => KeptBasket
   /** saves the basket, and answers the page that shows what was made of it */
   send: (basket: BasketRecord, query: Partial<MenuQuery>) => Promise<Route | undefined>
 }
@@ -42,9 +44,9 @@ export const KITCHEN_ORDER: DishKind = {
     const own = { merchant_id: basket.merchant_id, display: 'cook', from: 'cook' }
     const { data } = await $http.put<{ model?: StockOrder } | null>(
       withQuery(StockOrderEdit, { ...query, ...own }),
-      { ...basket, target_cate_id: query.ccate },
+      { ...basket, target_cate_id: query.ccate ?? basket.target_cate_id },
     )
-    if (!data?.model) return undefined
+    if (!data?.model?.id) return undefined
     const { merchant_id: mid, id, type } = data.model
     return { route: '/pages/store/cook/odetail', query: { mid, display: 'cook', id, type } }
   },
@@ -63,11 +65,15 @@ export const OPEN_ORDER: DishKind = {
     query: { order_type: OPEN_TYPE, display: 'open' },
   },
   newItem: { text: '菜品', query: { order_type: OPEN_TYPE } },
+  readSaved(saved) {
+    const [, names, remark] = /^桌号：(.*)\n?([\s\S]*)$/.exec(saved.remark ?? '') ?? []
+    return names ? { ...saved, names, remark } : saved
+  },
   async send({ merchant_id, list, names, remark, type }, query) {
     const item = {
       type: 'multi',
       data: list,
-      // An order has no field for the table.
+      // our choice: an order has no field for the table, so it is the message's first line
       buyer_message: [names && `桌号：${names}`, remark].filter(Boolean).join('\n'),
       address_id: 0,
       shipping_type: 5,

@@ -28,6 +28,7 @@ export interface DishLine {
   /** empty until the line is saved */
   id: Id
   uid: Id
+  plan_id?: Id
   product_id: Id
   cate_id: Id
   sku_id?: Id
@@ -49,10 +50,17 @@ export interface BasketHead {
   type: Num
 }
 
-/** What is read of a basket that the device has kept or the server has saved. */
+/** A basket that the device has kept or the server has saved. */
 export interface KeptBasket extends Partial<BasketHead> {
   merchant_id?: Id
+  /** the booking */
+  plan_id?: Id
+  /** the menu */
+  target_cate_id?: Id
+  location?: string
+  use_time?: string
   list?: DishLine[]
+  data?: object
 }
 
 export interface MenuAnswer extends CatalogueAnswer {

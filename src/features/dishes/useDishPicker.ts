@@ -5,15 +5,21 @@ import { useBasket } from '@/features/items/useBasket'
 import { useItemBrowser } from '@/features/items/useItemBrowser'
 import { KITCHEN_TYPE } from '@/features/sheet/rules'
 import type { Choice } from '@/features/sheet/types'
+import { useShowEdited } from '@/features/sheet/useShowEdited'
 import { requireMember } from '@/features/signIn/requireMember'
 import { confirm as ask, hideKeyboard, storage, usePage, useQuery } from '@/kit'
-import { $mRouter, type Id, int, sameId } from '@/utils'
+import { $mRouter, int, isEmptyRecord, sameId, withEdits } from '@/utils'
 import type { Route } from '@/utils/router'
-import { basketKey, linesOf, writeBasket } from './basket'
+import { basketKey, linesOf, newBasket, writeBasket } from './basket'
 import type { DishKind } from './kinds'
 import type { BasketHead, Dish, DishLine, KeptBasket, MenuAnswer, MenuQuery } from './types'
 
 const blank = (): BasketHead => ({ names: '', remark: '', type: '' })
+const headOf = ({ names, remark, type }: KeptBasket): BasketHead => ({
+  names: names ?? '',
+  remark: remark ?? '',
+  type: type ?? '',
+})
 
 /** A restaurant's menu with a basket that the device keeps until it is sent. */
 export function useDishPicker(kind: DishKind) {
@@ -32,7 +38,8 @@ export function useDishPicker(kind: DishKind) {
   const popupShow = ref(false)
   const deskShow = ref(false)
   const typeList = shallowRef<Choice[]>([])
-  let savedIds: Id[] = []
+  /** The saved sheet or order that is being changed, as it came. */
+  const saved = shallowRef<KeptBasket>()
   /** the table at which the kept dishes were picked, until this visit's table is known */
   let earlierTable = ''
   let isRestored = false
@@ -45,6 +52,7 @@ export function useDishPicker(kind: DishKind) {
     rowsOnly: true,
     offersSeconds: true,
     pullKeepsCate: true,
+    clearReloads: true,
     keepCates({ config }) {
       title.value = config?.title || title.value
       // The menu is loaded anew for who has signed in, and the basket stays as it is.
@@ -63,17 +71,17 @@ export function useDishPicker(kind: DishKind) {
   /** A choice holds as long as it is on offer. */
   const type = computed(() => {
     const chosen = types.value.find(({ value }) => sameId(value, head.value.type))
-    return chosen?.value ?? (kind.isOpenOrder ? types.value[0].value : KITCHEN_TYPE)
+    if (chosen) return chosen.value
+    return kind.isOpenOrder ? types.value[0].value : saved.value?.type || KITCHEN_TYPE
   })
 
-  const record = () =>
-    writeBasket({ ...head.value, type: type.value }, lines.value, {
-      merchant_id: browser.mid.value,
-      plan_id: query.oid,
-      location: place.value,
-      cates: categoryList.value,
-      savedIds,
-    })
+  function record() {
+    const base = saved.value
+      ? withEdits(saved.value, headOf(saved.value), head.value)
+      : { ...newBasket(place.value, query.oid), ...head.value }
+    const own = { ...base, type: type.value, merchant_id: browser.mid.value }
+    return writeBasket(own, lines.value, categoryList.value, query.oid ?? base.plan_id)
+  }
 
   function keptBasket() {
     const kept = storage.get<KeptBasket>(key)
@@ -81,13 +89,12 @@ export function useDishPicker(kind: DishKind) {
     return sameId(kept?.merchant_id, browser.mid.value) ? kept : undefined
   }
 
-  function restore(saved?: KeptBasket) {
-    const from = (isEdit ? saved : keptBasket()) ?? {}
-    const { names = '', remark = '', type = '' } = from
+  function restore(selected: KeptBasket = {}) {
+    if (isEdit && !isEmptyRecord(selected)) saved.value = kind.readSaved?.(selected) ?? selected
+    const from = (isEdit ? saved.value : keptBasket()) ?? {}
     lines.value = linesOf(from)
-    head.value = { names: isEdit ? names : '', remark, type }
-    savedIds = lines.value.map(({ id }) => id).filter(Boolean)
-    earlierTable = isEdit ? '' : names
+    head.value = { ...headOf(from), ...(!isEdit && { names: '' }) }
+    earlierTable = isEdit ? '' : headOf(from).names
     deskShow.value = lacksTable()
     isRestored = true
   }
@@ -118,7 +125,19 @@ export function useDishPicker(kind: DishKind) {
     head.value.names = names
   }
 
-  const { btnLoading, save } = useSaving(head, { saved: '保存成功！' })
+  const openUnpaid = () =>
+    $mRouter.push({
+      ...kind.records,
+      query: { ...kind.records.query, mid: browser.mid.value, state: 0 },
+    })
+  const { btnLoading, save } = useSaving(head, {
+    saved: '保存成功！',
+    // The lines that an edit adds have no id yet, so a resend would add them again.
+    guardsEdits: true,
+    // Only staff take open orders. A guest has no list of sheets.
+    lookUp: kind.isOpenOrder ? { text: '查看订单', open: openUnpaid } : undefined,
+  })
+  const showEdited = useShowEdited()
 
   async function send() {
     const next = await kind.send(record(), query)
@@ -130,8 +149,7 @@ export function useDishPicker(kind: DishKind) {
   }
 
   function openSaved(next?: Route) {
-    // Left below its sheet, the picker would save the next dishes over it.
-    if (next) return isEdit ? $mRouter.redirectTo(next) : $mRouter.push(next)
+    if (next) return isEdit ? showEdited(next) : $mRouter.push(next)
   }
 
   return {

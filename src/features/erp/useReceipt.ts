@@ -1,6 +1,6 @@
 import { StockOrderEdit } from '@/api/stock'
 import { useDraft } from '@/composables'
-import { reloadOnConflict, rootOf } from '@/features/booking/requests'
+import { rootOf } from '@/features/booking/requests'
 import { withQuery } from '@/kit'
 import { $http, type Id } from '@/utils'
 import type { ErpOrder, PayKind } from './types'
@@ -60,8 +60,7 @@ export function useReceipt(versions: { reload: () => unknown }, needsPayKind: bo
     async save(receipt) {
       const { merchant_id, plan_id } = receipt
       const query = { merchant_id, plan_id, display: 'erp', mode: 'incom' }
-      // One that is refused as sent before must be seen to stand on the order.
-      await $http.put(withQuery(StockOrderEdit, query), receipt).catch(reloadOnConflict(versions))
+      await $http.put(withQuery(StockOrderEdit, query), receipt)
       last = { ...receipt }
     },
     saved: '保存成功！',

@@ -29,7 +29,7 @@ export const openedItem = (answer: ItemFormAnswer, display: string, stock?: stri
   ...answer.model,
   platformCateId: answer.platformCateId,
   plan_book_id: answer.books?.id,
-  stock: stock ?? answer.model.stock,
+  stock: stock ?? answer.model?.stock,
   [`is_${kindOf(display)}`]: 1,
 })
 
@@ -40,6 +40,7 @@ export const sentItem = (item: ItemModel): ItemModel => ({
   ...item,
   covers: item.covers ?? [],
   video_url: item.video_url ?? '',
-  product_status: int(item.product_status),
+  // An item that came without a status must not get 0, which takes it out of effect.
+  product_status: item.product_status === undefined ? undefined : int(item.product_status),
   product_type_id: PROP_AND_EXPENSE,
 })

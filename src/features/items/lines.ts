@@ -1,5 +1,5 @@
 import type { SheetHead } from '@/features/sheet/types'
-import { asList, fromCents, int, isOne, toCents } from '@/utils/values'
+import { asList, fromCents, int, isOne, sameId, toCents } from '@/utils/values'
 import type { BasketLine, Item, ItemsAnswer } from './types'
 import { sumOf } from './useBasket'
 
@@ -42,7 +42,7 @@ export function lineMoney({ num, price, type, width, length, money }: BasketLine
 export const voucherMoney = (lines: readonly BasketLine[]) =>
   fromCents(lines.reduce((sum, { money }) => sum + Math.max(0, toCents(money)), 0))
 
-/** An id for a thing typed in by hand that no other line has. */
+/** our choice: lines typed in by hand get the ids -1, -2 and so on, unique within their sheet */
 export const freeId = (lines: readonly BasketLine[]) =>
   Math.min(0, ...lines.map(({ id }) => int(id))) - 1
 
@@ -62,3 +62,12 @@ export function writeSheet(head: SheetHead, list: readonly BasketLine[]) {
 
 export const readLines = ({ list, num }: NonNullable<ItemsAnswer['stockOrder']>): BasketLine[] =>
   asList<BasketLine>(list).map((line, at) => ({ ...line, num: Number(num?.[at] ?? line.num) || 0 }))
+
+/** A saved sheet's lines plus those picked before it came. For an item in both, the pick counts. */
+export function withPicked(saved: readonly BasketLine[], picked: readonly BasketLine[]) {
+  const isPicked = (line: BasketLine) =>
+    int(line.product_id) && picked.some(({ product_id }) => sameId(product_id, line.product_id))
+  const lines = saved.filter((line) => !isPicked(line))
+  for (const line of picked) lines.push(line.product_id ? line : { ...line, id: freeId(lines) })
+  return lines
+}

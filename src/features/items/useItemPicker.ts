@@ -2,13 +2,14 @@ import { computed, ref, shallowRef, watch } from 'vue'
 import { productCateCustom } from '@/api/shop'
 import { StockOrderEdit } from '@/api/stock'
 import { useSaving } from '@/composables'
-import { sheetRoute } from '@/features/sheet/rules'
+import { recordsRoute, sheetRoute } from '@/features/sheet/rules'
 import type { Choice, SheetHead, StockOrder } from '@/features/sheet/types'
+import { useShowEdited } from '@/features/sheet/useShowEdited'
 import { hideKeyboard, useQuery, withQuery } from '@/kit'
 import { $http, $mRouter, can, type Id, int } from '@/utils'
 import type { Answer } from '@/utils/http'
 import { CLEARED, type PickerKind } from './kinds'
-import { lineMoney, readLines, voucherMoney, writeSheet } from './lines'
+import { lineMoney, readLines, voucherMoney, withPicked, writeSheet } from './lines'
 import type { BasketLine, CatalogueAnswer, Item, ItemsAnswer } from './types'
 import { useBasket } from './useBasket'
 import { useItemBrowser } from './useItemBrowser'
@@ -48,7 +49,7 @@ export function useItemPicker(kind: PickerKind) {
     Object.assign(selected.value, CLEARED)
   }
 
-  /** A saved sheet is taken with the first rows alone: later it would replace what was picked. */
+  /** True until the first rows have come, which bring the sheet that the query names. */
   const isOpening = ref(true)
   /** The rows that come with the categories leave the types that rights give. */
   let offersByRight = false
@@ -68,12 +69,16 @@ export function useItemPicker(kind: PickerKind) {
       })
   }
 
+  function takeSaved(sheet: NonNullable<ItemsAnswer['stockOrder']>) {
+    const picked = basket.lines.value
+    selected.value = sheet
+    basket.lines.value = withPicked(readLines(sheet), picked)
+    if (isVoucher && picked.length) selected.value.money = voucherMoney(basket.lines.value)
+  }
+
   function keepRows({ typeList, stockOrder }: ItemsAnswer) {
     if (typeList && !offersByRight) stockType.value = typeList
-    if (stockOrder && isOpening.value) {
-      selected.value = stockOrder
-      basket.lines.value = readLines(stockOrder)
-    }
+    if (stockOrder?.id && !selected.value.id) takeSaved(stockOrder)
     offersByRight = false
     isOpening.value = false
   }
@@ -110,7 +115,12 @@ export function useItemPicker(kind: PickerKind) {
       isVoucher && !date && '请选项目日期',
     ],
     saved: '保存成功！',
+    lookUp: {
+      text: '查看记录',
+      open: () => $mRouter.push(recordsRoute(browser.mid.value, display)),
+    },
   })
+  const showEdited = useShowEdited()
 
   function send(head: SheetHead) {
     const id = kind.repeats ? (head.id ?? '') : undefined
@@ -120,9 +130,8 @@ export function useItemPicker(kind: PickerKind) {
 
   function openSaved({ data }: Answer<Saved>) {
     const saved = data?.model
-    if (!saved) return
-    // Left below its sheet, the picker would save whatever is built next over it.
-    if (selected.value.id) return $mRouter.redirectTo(sheetRoute(saved, display))
+    if (!saved?.id) return
+    if (selected.value.id) return showEdited(sheetRoute(saved, display))
     clear()
     popupShow.value = false
     return $mRouter.push(sheetRoute(saved, display))

@@ -73,11 +73,11 @@ export function signatures(
 export const isShort = (sheet: StockOrder, { stock, num }: SheetLine) =>
   int(sheet.mode) === 0 && Number.parseInt(String(stock), 10) < int(num)
 
-/** A line's price, with the sizes that it is multiplied by. */
-export function priceText({ price, width, length }: SheetLine): string {
-  if (!Number(price)) return ''
-  const wide = Number(width) ? `元×${Number(width)}` : ''
-  return `${Number(price)}${wide}${Number(length) ? `×${Number(length)}` : ''}`
+/** A line's price and the sizes that multiply it, in the pieces between which the text may wrap. */
+export function priceParts({ price, width, length }: SheetLine): string[] {
+  if (!Number(price)) return []
+  const sizes = [width, length].map(Number).filter(Boolean)
+  return [`${Number(price)}${Number(width) ? '元' : ''}`, ...sizes.map((size) => `×${size}`)]
 }
 
 /** The catalogue's item behind a line; 0 for none. */
@@ -92,6 +92,12 @@ export const sheetRoute = (
 ): Route => ({
   route: '/pages/staff/stock/odetail',
   query: { mid: sheet.merchant_id, display, id: sheet.id },
+})
+
+/** The list of a shop's sheets. */
+export const recordsRoute = (mid: Id, display: string): Route => ({
+  route: '/pages/staff/stock/order',
+  query: { display, mid },
 })
 
 /** Where a new sheet is built. */

@@ -1,6 +1,6 @@
 import { computed } from 'vue'
 import { StockOrderList, StockOrderOperate } from '@/api/stock'
-import { useBusy, useRecord, useTitle } from '@/composables'
+import { useBusy, useRecord, useResendGuard, useTitle } from '@/composables'
 import { holdTaps, useQuery, withQuery } from '@/kit'
 import { $http, $mHelper, $mRouter, int, isOne } from '@/utils'
 import { openAddress, siteLink } from '@/utils/links'
@@ -29,10 +29,11 @@ export function useStockSheet() {
   )
 
   const { run } = useBusy()
+  const guard = useResendGuard()
   async function takeStep(type: string) {
     try {
       const url = withQuery(StockOrderOperate, { merchant_id: mid, id, display: 'stock', type })
-      await $http.put(url, { operationType: type })
+      await guard(() => $http.put(url, { operationType: type }), type)
       $mHelper.toast('保存成功！')
     } finally {
       // A refusal mostly means that a colleague was quicker.

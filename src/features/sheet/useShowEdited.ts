@@ -1,0 +1,32 @@
+import { shallowRef, watch } from 'vue'
+import { usePageShown, useStack } from '@/kit'
+import { $mRouter, asRecord, sameId } from '@/utils'
+import type { Route } from '@/utils/router'
+
+/** Both pages show a sheet of any kind. */
+const SHEET_PAGES = ['/pages/staff/stock/odetail', '/pages/store/cook/odetail']
+
+/**
+ * Closes a picker that has saved an existing sheet or order, and shows that record. The picker must
+ * not stay open, because it would save whatever is picked next over the same record.
+ */
+export function useShowEdited() {
+  const { below } = useStack()
+  const isShown = usePageShown()
+  const saved = shallowRef<Route>()
+
+  function isBelow({ route, query }: Route) {
+    const page = below.value
+    const paths = SHEET_PAGES.includes(route) ? SHEET_PAGES : [route]
+    return !!page && paths.includes(page.entry.path) && sameId(page.query.id, asRecord(query).id)
+  }
+
+  // A picker that was covered while it saved is closed when it is back in view.
+  watch(
+    () => isShown.value && saved.value,
+    (to) => to && (isBelow(to) ? $mRouter.back() : $mRouter.redirectTo(to)),
+  )
+  return (to: Route) => {
+    saved.value = to
+  }
+}
