@@ -94,3 +94,9 @@ test('a double tap takes one line out of a basket, not also the one that moves u
   await lines.first().getByLabel('减少').dblclick({ delay: 60 })
   expect(await lines.count()).toBe(2)
 })
+
+test('the × of a search bar can be tapped after the search, and brings the whole list back', async () => {
+  const page = await visit('/pages/product/list?keyword=没有这种商品')
+  await page.locator('.van-field__clear').tap()
+  await page.getByText('已售').first().waitFor()
+})
