@@ -6,6 +6,7 @@ test('foreign HTML keeps its text and loses what runs, asks or restyles', async 
   const content = `<h3 onclick="steal()">标题</h3><script>steal()</script><style>*{color:red}</style>
     <img src="/favicon.svg" onerror="steal()"><a href="javascript:steal()">一</a>
     <a href="https://example.com/">二</a><iframe srcdoc="steal()"></iframe>
+    <img src="/favicon.svg" usemap="#"><map><area shape="default" href="https://steal.example/"></map>
     <form action="https://example.com/"><input name="password"></form><svg onload="steal()"></svg>`
   const page = await visit('/')
   await page.route(`**${helperView}*`, (route) =>

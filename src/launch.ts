@@ -1,11 +1,12 @@
 import { bindingEquipment, getCity } from '@/api/common'
 import { verifyAccessToken } from '@/api/signIn'
 import { storage, toast, useStack } from '@/kit'
+import { limitFramesTo } from '@/kit/device/frames'
 import { setGeocoder } from '@/kit/device/geocoder'
 import { onPush, pushClientId } from '@/kit/device/push'
 import { lockPortrait, onAppLink, onHardwareBack, quitApp, systemInfo } from '@/kit/device/system'
 import { openNotice } from './features/notices/routes'
-import { $http, $mRouter, $mStore, $mWebsocket, passOver, readJson } from './utils'
+import { $http, $mConfig, $mRouter, $mStore, $mWebsocket, passOver, readJson } from './utils'
 import { ownRoute } from './utils/links'
 import { initConfigList } from './utils/settings'
 
@@ -21,6 +22,7 @@ setGeocoder(async (latitude, longitude) => {
 /** Once per start: restores the sign-in and its badges, and routes links and push notices. */
 export async function onLaunch() {
   lockPortrait()
+  limitFramesTo([$mConfig.hostUrl, $mConfig.baseUrl, $mConfig.consoleUrl, $mConfig.subSiteUrl])
   const { platform } = systemInfo()
   // Bars are as high as the phone's own.
   document.documentElement.style.setProperty('--bar', platform === 'android' ? '50px' : '43px')

@@ -2,6 +2,8 @@ import DOMPurify from 'dompurify'
 
 DOMPurify.addHook('afterSanitizeAttributes', (node) => {
   if (node.tagName === 'IMG') node.setAttribute('loading', 'lazy')
+  // The viewer asks before it follows an `a`. An image map's `area` would navigate without asking.
+  if (node.tagName !== 'A') node.removeAttribute('href')
 })
 
 /**
