@@ -5,13 +5,16 @@ import { newVisitor, type VisitOptions } from '../scripts/visitor'
 
 export { DESK, PHONE } from '../scripts/visitor'
 
-let browser: Promise<Browser> | undefined
-afterAll(async () => (await browser)?.close())
+const browsers: { phone?: Promise<Browser>; desktop?: Promise<Browser> } = {}
+afterAll(async () => {
+  for (const browser of Object.values(browsers)) await (await browser).close()
+})
 
 /** A new visitor's browser, or a signed-in member's, on a page of the app. */
 export async function visit(route = '/', options: VisitOptions = {}): Promise<Page> {
-  browser ??= launch()
-  const context = await newVisitor(await browser, inject('site'), options)
+  const kind = options.mouse ? 'desktop' : 'phone'
+  browsers[kind] ??= launch({ scrollBars: options.mouse })
+  const context = await newVisitor(await browsers[kind], inject('site'), options)
   const page = await context.newPage()
   // A page that slides out would be found together with the one below it.
   await page.emulateMedia({ reducedMotion: 'reduce' })

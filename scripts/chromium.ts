@@ -60,4 +60,9 @@ export function findChromium(): string {
   throw new Error('Install Chromium (sudo apt-get install chromium) or name it in CHROMIUM_PATH')
 }
 
-export const launch = () => chromium.launch({ executablePath: findChromium() })
+/** Playwright hides scroll bars. That suits a phone, but a visitor with a mouse sees them. */
+export const launch = ({ scrollBars = false } = {}) =>
+  chromium.launch({
+    executablePath: findChromium(),
+    ignoreDefaultArgs: scrollBars ? ['--hide-scrollbars'] : [],
+  })

@@ -8,15 +8,17 @@ export interface VisitOptions {
   /** the mobile number of a sample member who is signed in */
   as?: string
   size?: { width: number; height: number }
+  /** a computer with a mouse and no touch screen */
+  mouse?: boolean
 }
 
 /** A new visitor's browser, or a signed-in member's, for the app at `site`. */
 export async function newVisitor(
   browser: Browser,
   site: string,
-  { as, size = PHONE }: VisitOptions,
+  { as, size = PHONE, mouse = false }: VisitOptions,
 ): Promise<BrowserContext> {
-  const context = await browser.newContext({ viewport: size, baseURL: site, hasTouch: true })
+  const context = await browser.newContext({ viewport: size, baseURL: site, hasTouch: !mouse })
   if (!as) return context
   const answer = await context.request.post(`/api${signIn}`, {
     data: { mobile: as, password: 'pomari123' },

@@ -16,8 +16,9 @@ import './composables'
 // Icons are pictures inside a style sheet: the first screen's text does not wait for them.
 import('virtual:uno:icons.css')
 
-// Swipe rows, wheels and pull-down listen to fingers: a mouse plays one.
-if (!('ontouchstart' in window)) import('@vant/touch-emulator')
+// Phones do not need the code that lets a mouse swipe.
+if (!('ontouchstart' in window) || matchMedia('(any-pointer: fine)').matches)
+  import('./kit/mouse').then(({ swipeWithMouse }) => swipeWithMouse())
 
 // Most starts begin with the home tab. The table of all other pages' files waits for the first touch.
 const pageFiles = () => import('./load')

@@ -145,10 +145,12 @@ export function usePageHeight(): Readonly<Ref<number>> {
   return height
 }
 
-/** True above 1000 px; the page then gets the whole window instead of a phone's width. */
-export function useWideLayout(): Readonly<Ref<boolean>> {
-  usePage().wide.value = true
-  return computed(() => windowWidth.value > 1000)
+/** True in a window wider than `above` pixels. The page then fills it instead of a phone's column. */
+export function useWideLayout(above = 1000): Readonly<Ref<boolean>> {
+  const { wide } = usePage()
+  const isWide = computed(() => windowWidth.value > above)
+  watch(isWide, (value) => (wide.value = value), { immediate: true })
+  return isWide
 }
 
 const shown = ref(true)

@@ -1,13 +1,14 @@
 import { computed, onBeforeUnmount, onMounted, type Ref } from 'vue'
 import { useStack } from './page'
 import type { OpenPage } from './stack'
+import { isColumn } from './units'
 
 const TIMING = { duration: 240, easing: 'cubic-bezier(0.2, 0.7, 0.2, 1)' }
-/** In a large window pages differ in width and simply change. */
-const MOVES = '(max-width: 960px) and (prefers-reduced-motion: no-preference)'
+const MOVES = '(prefers-reduced-motion: no-preference)'
 
+/** In a large window pages differ in width, so they change without sliding. */
 const canSlide = (frame: HTMLElement | null): frame is HTMLElement =>
-  !!frame?.offsetWidth && matchMedia(MOVES).matches
+  !!frame?.offsetWidth && !isColumn() && matchMedia(MOVES).matches
 
 /**
  * Slides a page in over the one that has opened it, and out on the way back. Answers whether the page

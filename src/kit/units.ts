@@ -1,19 +1,25 @@
 import { readonly, ref } from 'vue'
 
-/** A length of 1/750 of the screen's width, for styles that are computed; templates write `24rpx`. */
+/** A CSS length of `length` 750ths of the app's width, for computed styles. Templates write `24rpx`. */
 export function rpx(length: number): string {
   return `calc(${length} * var(--rpx))`
 }
+
+/** The windows in which phone pages are a column of 375 px. kit.css has the same media query. */
+const COLUMN = '(min-width: 961px), (min-width: 500px) and (pointer: fine)'
+export const isColumn = () => matchMedia(COLUMN).matches
 
 const width = ref(globalThis.innerWidth || 375)
 globalThis.addEventListener?.('resize', () => {
   width.value = globalThis.innerWidth
 })
 
-/** The window's width in pixels, followed as it changes. */
+/** The window's width in pixels. It updates when the window is resized. */
 export const windowWidth = readonly(width)
 
-/** Pixels of `length` rpx, for canvases and measured scrolling. */
+/** Converts rpx to pixels, for canvases and scroll positions. */
 export function toPixels(length: number): number {
-  return length * (width.value > 960 ? 0.5 : width.value / 750)
+  // Read first, so that a computed caller follows a resize out of the column too.
+  const fullWidth = width.value
+  return (length * (isColumn() ? 375 : fullWidth)) / 750
 }

@@ -1,0 +1,52 @@
+import type { Locator } from 'playwright-core'
+import { expect, test } from 'vitest'
+import { visit } from './browser'
+
+/** Presses near the element's right edge and lets go `by` pixels further left. */
+async function dragLeft(element: Locator, by: number) {
+  await element.hover()
+  const { mouse } = element.page()
+  const { right, top, height } = await element.evaluate((each) =>
+    each.getBoundingClientRect().toJSON(),
+  )
+  const [x, y] = [right - 60, top + height / 2]
+  await mouse.move(x, y)
+  await mouse.down()
+  await mouse.move(x - by, y, { steps: 8 })
+  await mouse.up()
+}
+
+test('in a desktop window the home page is a column whose carousel and strips a mouse drags', async () => {
+  const page = await visit('/', { mouse: true, size: { width: 800, height: 800 } })
+  const slides = page.locator('.van-swipe:has(.van-swipe-item + .van-swipe-item img)').first()
+  const coupons = page.locator('.overflow-x-auto', { hasText: '立即领取' })
+  await coupons.waitFor()
+
+  const scroller = page.locator('.page-scroller')
+  expect(await scroller.evaluate((each) => each.clientWidth)).toBe(375)
+  expect(await coupons.evaluate((each: HTMLElement) => each.offsetHeight - each.clientHeight)).toBe(
+    0,
+  )
+
+  // A jammed carousel stays where the drag broke off, between two slides.
+  await dragLeft(slides, 220)
+  const offSlide = () =>
+    slides.evaluate((frame) => {
+      const track = frame.firstElementChild as Element
+      const moved = frame.getBoundingClientRect().left - track.getBoundingClientRect().left
+      return Math.abs(Math.round(moved)) % frame.clientWidth
+    })
+  await expect.poll(offSlide).toBe(0)
+
+  await dragLeft(coupons, 500)
+  const hidden = await coupons.evaluate((each) => ({
+    left: each.scrollLeft,
+    right: each.scrollWidth - each.clientWidth - each.scrollLeft,
+  }))
+  expect(hidden.left).toBeGreaterThan(0)
+  expect(hidden.right).toBeLessThan(1)
+
+  // Neither drag has counted as a click, and the next click does.
+  await page.locator('.tab-bar').getByText('分类').click()
+  await page.waitForURL('**/pages/category/category')
+})
