@@ -2,6 +2,7 @@ import { LatLng } from 'leaflet'
 import type { Point } from '@/kit/device/location'
 import type { ClockArea, PositionReport } from './attendance'
 
+// our choice: the server's areas are in WGS 84, like the phone's position
 export const pointOf = ({ latitude, longitude }: Point | ClockArea) =>
   new LatLng(Number(latitude), Number(longitude))
 
