@@ -17,14 +17,23 @@ export const templateOf = (db: Db, { contract_id, merchant_id }: Product) =>
 
 function draft(db: Db, template: Template, merchant_id: number): OrderContract {
   const name_b = template.name_b || findOrRefuse(db.merchants, merchant_id).title
-  return { ...fromTemplate(template), name_b, merchant_id, order_id: 0, read_at: 0 }
+  return { ...fromTemplate(template), name_b, merchant_id, order_id: 0 }
+}
+
+/** A price that was changed outside the contract has not been signed by anybody. */
+function setAmounts(contract: OrderContract, amounts: ReturnType<typeof amountsOf>) {
+  const isSigned = (name: 'money' | 'pre_money') =>
+    toCents(contract[name]) === toCents(amounts[name])
+  if (isSigned('money') && isSigned('pre_money')) return
+  const unsigned = { sign_a: '', sign_a_i: '', sign_a_date: '', sign_b: '', sign_b_date: '' }
+  revise(contract, { ...amounts, ...unsigned, ...(contract.sign_a && { status_a: 1 }) })
 }
 
 /** A preset's contract, which staff may fill and sign before there is a customer, follows its price. */
 export function agreePreset(db: Db, preset: Preset) {
   const price = presetPrice({ money: toCents(preset.price) * preset.num, rest: 0 }, preset)
   const amounts = amountsOf(price.money, price.rest)
-  if (preset.contract_id) return revise(findOrRefuse(db.contracts, preset.contract_id), amounts)
+  if (preset.contract_id) return setAmounts(findOrRefuse(db.contracts, preset.contract_id), amounts)
   const template = templateOf(db, findOrRefuse(db.products, preset.product_id))
   if (!template) return
   const terms = { ...amounts, date: preset.date, ampms: preset.ampm }
@@ -62,7 +71,7 @@ export function draftFor(db: Db, order: Order) {
     name_a_phone: agreed.name_a_phone || buyer.mobile,
   })
   // Freight or an invoice's tax may have joined what the preset had agreed.
-  revise(contract, amounts)
+  setAmounts(contract, amounts)
   for (const each of covered) each.line.contract_id = contract.id
 }
 
@@ -70,14 +79,12 @@ export function draftFor(db: Db, order: Order) {
 export function awaitSignature(db: Db, order: Order, contract: OrderContract) {
   const wasSigned = !order.contract_count
   order.contract_count = contract.sign_a ? 0 : 1
-  if (!wasSigned || contract.sign_a) return
-  contract.status_a = 1
-  tellBuyer(db, order, '合同内容已更新', '请重新阅读并签字。')
+  if (wasSigned && !contract.sign_a) tellBuyer(db, order, '合同内容已更新', '请重新阅读并签字。')
 }
 
 export function followPrice(db: Db, order: Order) {
   const contract = db.contracts.find(({ order_id }) => order_id === order.id)
   if (!contract) return
-  revise(contract, amountsOf(order.pay, order.rest))
+  setAmounts(contract, amountsOf(order.pay, order.rest))
   awaitSignature(db, order, contract)
 }

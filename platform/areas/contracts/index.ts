@@ -32,19 +32,4 @@ export default {
     ],
   },
   on: { orderPlaced: draftFor, orderRepriced: followPrice },
-  views: [
-    {
-      title: '签字后又修改的合同',
-      heads: ['合同', '总款', '甲方签字', '乙方签字'],
-      rows: (db) =>
-        [...db.contracts, ...db.memberContracts]
-          .flatMap(({ former }) => former)
-          .map((signed) => [
-            `${signed.title} ${signed.order_sn}`,
-            signed.money,
-            `${signed.sign_a_date} ${signed.sign_a}`,
-            `${signed.sign_b_date} ${signed.sign_b}`,
-          ]),
-    },
-  ],
 } satisfies Area

@@ -6,7 +6,7 @@ import {
   type TextField,
 } from '../../../src/features/contract/contract'
 import { add, type Call, findOrRefuse, type Module, refuse } from '../../core'
-import { checkVersion, contractRecord, revise, sentSwitches, sentTexts } from './rules'
+import { contractRecord, revise, sentSignatures, sentSwitches, sentTexts } from './rules'
 import { fromTemplate, type MemberContract } from './samples'
 import { templatesFor } from './templates'
 
@@ -66,7 +66,6 @@ export const memberContractsModule: Module = ({ db, get, post }) => {
   post(api.contractPersonEdit, (call) => {
     const { body } = call
     const contract = findOrRefuse(mine(call), call.query.id)
-    checkVersion(contract, body)
     const { isOwner, parties } = roles(call, contract)
     const rules = isOwner && !!contract.status
     // Whoever holds the switches may have opened a side, filled it and closed it again.
@@ -83,16 +82,6 @@ export const memberContractsModule: Module = ({ db, get, post }) => {
       for (const party of PARTIES) handOver(contract, party, changes[`name_${party}_phone`])
     // Who has handed a side to another member no longer signs for it.
     const writers = roles(call, contract).parties.filter((party) => open.includes(party))
-    revise(
-      contract,
-      {
-        ...changes,
-        ...sentTexts(
-          body,
-          writers.map((party) => `sign_${party}` as const),
-        ),
-      },
-      writers,
-    )
+    revise(contract, { ...changes, ...sentSignatures(body, writers) })
   })
 }

@@ -1,46 +1,40 @@
 import * as shop from '../../../src/api/shop'
 import { type Contract, type Party, partyFields } from '../../../src/features/contract/contract'
 import { toCents } from '../../amounts'
-import { type Call, type Module, now, refuse, text } from '../../core'
+import { type Call, type Module, refuse, text, today } from '../../core'
 import { typedCents } from '../../fields'
 import { setTotal } from '../orders/repricing'
 import { worksFor } from '../staff/rules'
 import { awaitSignature } from './drafting'
-import { checkVersion, contractRecord, revise, SIGNATURES, sentSwitches, sentTexts } from './rules'
+import { contractRecord, revise, sentSignatures, sentSwitches, sentTexts } from './rules'
 import type { OrderContract } from './samples'
 
-/** Seconds that a buyer reads before signing. */
-const READING_TIME = 10
-const SERVICE = ['date', 'ampms', 'location_name', 'floor', 'table', 'remark'] as const
+const SERVICE = [
+  'date',
+  'ampms',
+  'money',
+  'money_text',
+  'location_name',
+  'floor',
+  'table',
+  'remark',
+] as const
 
-function shopChanges(body: Call['body']): Partial<Contract> {
-  return {
-    ...sentTexts(body, [...SERVICE, ...partyFields('a'), ...partyFields('b'), ...SIGNATURES.b]),
-    ...sentSwitches(body),
-  }
-}
+const shopChanges = (body: Call['body']): Partial<Contract> => ({
+  ...sentTexts(body, [...SERVICE, ...partyFields('b')]),
+  ...sentSwitches(body),
+})
 
-function buyerChanges(contract: OrderContract, body: Call['body']): Partial<Contract> {
-  if (!contract.status_a) refuse('合同已锁定，请联系商家', 403)
-  const isSigning = SIGNATURES.a.some((name) => body[name] && body[name] !== contract[name])
-  if (isSigning && (!contract.read_at || now() < contract.read_at + READING_TIME))
-    refuse('阅读时间还没到不能提交')
+/** What the form of party A's lines sends. It holds no date, so a new signature is dated here. */
+function formChanges(contract: OrderContract, body: Call['body']): Partial<Contract> {
+  const sign_a = text(body.sign_a)
+  const sign_a_date = sign_a === contract.sign_a ? contract.sign_a_date : sign_a && today()
   const typed = Array.isArray(body.data?.sign) ? body.data.sign : []
   const sign = contract.data?.sign?.map((entry, at) =>
-    entry.user === 'a' && entry.isinput && typed[at]
-      ? { ...entry, value: text(typed[at].value) }
-      : entry,
+    entry.user === 'a' && entry.isinput ? { ...entry, value: text(typed[at]?.value) } : entry,
   )
-  return {
-    ...sentTexts(body, [...partyFields('a'), ...SIGNATURES.a]),
-    data: { ...contract.data, sign },
-  }
+  return { sign_a, sign_a_date, sign_a_i: text(body.sign_a_i), data: { ...contract.data, sign } }
 }
-
-const newIn = (contract: Contract, sent: Partial<Contract>): Partial<Contract> =>
-  Object.fromEntries(
-    Object.entries(sent).filter(([name, value]) => value !== contract[name as keyof Contract]),
-  )
 
 /** The contract of an order, of which each side writes only its own part. */
 export const orderContractsModule: Module = ({ db, get, post }) => {
@@ -76,11 +70,10 @@ export const orderContractsModule: Module = ({ db, get, post }) => {
       db.presets.find((each) => each.code === code && String(each.contract_id) === id)
     if (preset === undefined) refuse('合同不存在', 404)
     // Once a preset is used, its contract lives on in the order.
-    const { contract, parties } = open(
+    const { contract } = open(
       call,
       preset && !preset.order_id ? withId(id) : ofOrder(preset ? preset.order_id : id),
     )
-    if (parties.includes('a')) contract.read_at ||= now()
     return contractRecord(contract)
   })
 
@@ -97,17 +90,20 @@ export const orderContractsModule: Module = ({ db, get, post }) => {
     const order = orderOf(contract)
     if (order?.order_status === -4) refuse('订单已关闭，合同不能修改')
     if (isForm && !parties.includes('a')) refuse('只有甲方可以填写', 403)
-    checkVersion(contract, body)
-
     const asShop = !isForm && parties.includes('b')
-    const asBuyer = parties.includes('a') && (!asShop || contract.status_a)
-    const changes = newIn(contract, {
-      ...(asBuyer && buyerChanges(contract, body)),
-      ...(asShop && shopChanges(body)),
-    })
-    // The contract follows a new price at once: what came back untouched must not undo that.
+    if (!asShop && !contract.status_a) refuse('合同已锁定，请联系商家', 403)
+
+    const { sign_a, sign_a_date, sign_b, sign_b_date } = contract
     if (asShop) agreeTotal(call, contract)
-    revise(contract, changes, parties)
+    if (isForm) revise(contract, formChanges(contract, body))
+    else
+      revise(contract, {
+        // A total that is typed here leaves the signatures to the request.
+        ...{ sign_a, sign_a_date, sign_b, sign_b_date },
+        ...sentTexts(body, partyFields('a')),
+        ...sentSignatures(body, parties),
+        ...(asShop && shopChanges(body)),
+      })
     if (order) awaitSignature(db, order, contract)
   })
 }

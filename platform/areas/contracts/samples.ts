@@ -13,16 +13,12 @@ export interface Template extends Contract {
 /** A contract that two parties sign. */
 export interface Agreement extends Contract {
   updated_at: number
-  /** each state in which it was signed before it changed, oldest first */
-  former: Contract[]
 }
 
 /** Between a shop and the buyer of an order; that of a preset has no buyer yet. */
 export interface OrderContract extends Agreement {
   merchant_id: number
   order_id: number
-  /** when the buyer first opened it */
-  read_at: number
 }
 
 /** A member's own. Its parties are the members whose mobile numbers its owner has written into it. */
@@ -95,7 +91,6 @@ export const fromTemplate = (template: Template): Agreement => ({
   status_a: 1,
   status_b: 1,
   updated_at: now(),
-  former: [],
   money_text: smallToBig(template.money),
   sign_b_date: template.sign_b && today(),
   data: {
@@ -129,7 +124,6 @@ export function contracts(): OrderContract[] {
       merchant_id,
       order_id: id,
       order_sn,
-      read_at: 0,
       date: dayjs().add(60, 'day').format('YYYY-MM-DD'),
       ampms: '晚宴',
       location_name: '星空草坪',

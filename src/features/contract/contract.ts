@@ -22,7 +22,7 @@ const TERMS = [
 export const partyFields = <P extends Party>(party: P) =>
   [`name_${party}`, `name_${party}_agent`, `name_${party}_phone`, `name_${party}_address`] as const
 
-const TEXTS = [
+export const TEXTS = [
   'title',
   'order_sn',
   'pre_money_text',
@@ -30,7 +30,6 @@ const TEXTS = [
   ...partyFields('a'),
   ...partyFields('b'),
   'sign_a',
-  'sign_a_i',
   'sign_a_date',
   'sign_b',
   'sign_b_date',
@@ -41,7 +40,7 @@ export type TextField = (typeof TEXTS)[number]
 export interface SignEntry {
   name: string
   user: Party
-  isinput?: Num
+  isinput?: Num | boolean
   label?: string
   value?: string
 }
@@ -58,6 +57,8 @@ export interface Contract extends Record<TextField, string> {
   status_b: Num
   /** its version */
   updated_at: Num
+  /** The signature of party A's representative. The server takes it, but never sends it back. */
+  sign_a_i?: string
   data?: { contractItem?: { title: string }[]; sign?: SignEntry[] }
 }
 
@@ -70,7 +71,7 @@ export const blankContract = (): Contract => ({
   updated_at: 0,
 })
 
-/** A total says the same with or without its decimals. */
+/** A total is the same with or without its decimals. */
 const meaningOf = (contract: Contract, name: TextField) =>
   (name === 'money' && Number(contract.money)) || String(contract[name] ?? '')
 
@@ -79,8 +80,8 @@ export const differ = (one: Contract, other: Contract, fields: readonly TextFiel
   fields.some((name) => meaningOf(one, name) !== meaningOf(other, name))
 
 /**
- * Whether what this party has agreed to is no longer the same: the terms, or with whom. A name that
- * was left blank is there to be filled in.
+ * Whether the terms or this party's partner have changed since it signed. Filling in a partner's name
+ * that was blank is no change.
  */
 export function isOtherDeal(signed: Contract, later: Contract, party: Party) {
   const partner = party === 'a' ? 'name_b' : 'name_a'

@@ -8,6 +8,7 @@ import {
   PARTIES,
   type Party,
   partyFields,
+  TEXTS,
 } from './contract'
 
 /** What the reader of a sheet may do on it; what is left out, they may not. */
@@ -37,16 +38,42 @@ export interface Viewer {
 
 export const isOpen = (contract: Contract, party: Party) => isOne(contract[`status_${party}`])
 
-/** A copy whose flags are 1 or 0, however the server wrote them. */
-export function readContract(sent: Partial<Contract>): Contract {
-  const contract = { ...blankContract(), ...copyOf(sent) }
-  for (const flag of ['status', 'status_a', 'status_b'] as const)
-    contract[flag] = toFlag(contract[flag])
-  return contract
-}
+/** The three flags as 1 or 0, however the server wrote them. */
+export const flagsOf = ({ status, status_a, status_b }: Partial<Contract>) => ({
+  status: toFlag(status),
+  status_a: toFlag(status_a),
+  status_b: toFlag(status_b),
+})
+
+/** A copy for the page, in which every text field exists. */
+export const readContract = (sent: Partial<Contract>): Contract => ({
+  ...blankContract(),
+  ...copyOf(sent),
+  ...flagsOf(sent),
+})
+
+/** Compares the content, since two changes within one second have the same `updated_at`. */
+export const isSameContract = (one: Contract, other: Contract) =>
+  !differ(one, other, TEXTS) &&
+  JSON.stringify([flagsOf(one), one.data]) === JSON.stringify([flagsOf(other), other.data])
+
+/**
+ * The parties whose stored signature no longer counts once `typed` is saved: the terms or their
+ * partner have changed, or somebody else has rewritten their details.
+ */
+export const endedSignatures = (stored: Contract, typed: Contract, writers: readonly Party[]) =>
+  PARTIES.filter((party) => {
+    const signature = stored[`sign_${party}`]
+    if (!signature || signature !== typed[`sign_${party}`]) return false
+    const isRewritten = !writers.includes(party) && differ(stored, typed, partyFields(party))
+    return isRewritten || isOtherDeal(stored, typed, party)
+  })
+
+export const partiesOf = (viewer: Viewer) =>
+  PARTIES.filter((party) => viewer[`member_${party}_id`] === 1)
 
 export const maySign = (contract: Contract, viewer: Viewer, party: Party) =>
-  isOpen(contract, party) && viewer[`member_${party}_id`] === 1
+  isOpen(contract, party) && partiesOf(viewer).includes(party)
 
 export function memberRights(contract: Contract, viewer: Viewer): SheetRights {
   const isOwner = viewer.member_id === 1
@@ -73,9 +100,8 @@ const standsFor = (signed: Contract, other: Contract, party: Party) =>
   !differ(signed, other, partyFields(party))
 
 /**
- * The contract as somebody else has changed it, with what was typed here since `base` laid over it.
- * A signature comes along only where what it was given to still stands, as when the other side has
- * merely signed, too.
+ * Lays what was typed here since `base` over the version that somebody else has saved. A signature
+ * that is not sent yet is kept only if what it was given for is unchanged.
  */
 export function carryOver(typed: Contract, base: Contract, fresh: Contract): Contract {
   const lapsed = PARTIES.filter(

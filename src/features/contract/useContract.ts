@@ -2,15 +2,19 @@ import { computed, shallowRef } from 'vue'
 import { contractCheck, contractCustomer } from '@/api/shop'
 import { type EditFormOptions, useEditForm, usePoll } from '@/composables'
 import { usePage, usePageShown, useQuery, withQuery } from '@/kit'
-import { $http, $mHelper, $mRouter, HttpError, passOver } from '@/utils'
-import { answerWith } from '@/utils/http'
-import { blankContract, type Contract, isOtherDeal, PARTIES } from './contract'
-import { carryOver, readContract } from './rules'
+import { $http, $mHelper, $mRouter, HttpError, withEdits } from '@/utils'
+import { type Answer, answerWith } from '@/utils/http'
+import { blankContract, type Contract, isOtherDeal, PARTIES, type Party } from './contract'
+import { carryOver, endedSignatures, flagsOf, isSameContract, readContract } from './rules'
 
 export interface ContractOptions extends Pick<EditFormOptions<Contract>, 'checks' | 'hand'> {
   read: () => Promise<Partial<Contract> | null | undefined>
-  write: (contract: Contract) => Promise<unknown>
-  /** asks whether somebody else has changed it since this version */
+  write: (body: Partial<Contract>) => Promise<unknown>
+  /** The parties that the viewer writes for. */
+  writers: () => Party[]
+  /** Whether the viewer may open a party's side. */
+  holdsSwitches?: () => boolean
+  /** Is polled, and tells whether the contract has changed since this version. */
   isChanged?: (contract: Contract) => Promise<boolean>
   /** the page shows what was stored, in place of going back */
   stays?: boolean
@@ -23,91 +27,108 @@ export const openSigning = (id: unknown, type: 'sign_a' | 'sign_a_i' | 'sign_b')
   $mRouter.push({ route: '/pages/article/contract/signing', query: { id, type } })
 
 /**
- * A page's copy of a contract that two sides write. Nothing is sent over what the other side has
- * changed: the page takes their version, keeps what was typed, and asks again for a signature whose
- * terms have changed.
+ * A page's copy of a contract that two sides write. The server stores whatever it is sent, so the
+ * contract is read again before every save. If the other side has changed it, nothing is sent: the
+ * page takes their version and keeps what was typed. A save that changes what a party has signed
+ * sends that signature empty.
  */
-export function useContract({ read, write, isChanged, stays, ...options }: ContractOptions) {
+export function useContract(options: ContractOptions) {
+  const { read, write, writers, holdsSwitches, isChanged, stays, checks, hand } = options
   const { title } = usePage()
   const isShown = usePageShown()
-  /** as it was last read */
+  /** The stored version that the page's copy was made from. */
   const base = shallowRef(blankContract())
 
   async function fetchContract() {
-    const sent = await read()
-    if (!sent?.id) throw new HttpError('暂无内容', 404)
-    if (sent.title) title.value = sent.title
-    return readContract(sent)
+    const came = await read()
+    if (!came?.id) throw new HttpError('暂无内容', 404)
+    if (came.title) title.value = came.title
+    return came
   }
 
   const form = useEditForm<Contract>({
-    ...options,
+    checks,
+    hand,
     blank: blankContract,
     loadsAlways: true,
-    async load() {
-      base.value = await fetchContract()
-      return answerWith(base.value)
+    async load(): Promise<Answer<Contract>> {
+      const fresh = readContract(await fetchContract())
+      // No response holds the representative's signature, and the next save must send it again.
+      const { sign_a_i } = isOtherDeal(base.value, fresh, 'a') ? fresh : model.value
+      base.value = fresh
+      return answerWith({ ...fresh, sign_a_i })
     },
-    async save(contract) {
-      try {
-        if (await isChanged?.(contract)) throw new HttpError(CHANGED, 409)
-        return await write(contract)
-      } catch (failure) {
-        if (failure instanceof HttpError && failure.status === 409) await catchUp()
-        throw failure
+    async save(): Promise<unknown> {
+      const came = await fetchContract()
+      const fresh = readContract(came)
+      const edited = withoutEndedSignatures()
+      // After a lost response the stored version is this page's own.
+      if (!isSameContract(fresh, base.value) && !isSameContract(fresh, edited)) {
+        takeOver(fresh)
+        throw new HttpError(CHANGED, 409)
       }
+      return write({ ...withEdits(came, base.value, edited), ...flagsOf(edited) })
     },
     saved: '保存成功！',
     done: stays ? (): unknown => form.reload() : undefined,
   })
   const { model, loading, error, btnLoading } = form
+  const isLoaded = computed(() => !loading.value && !error.value)
+  const ended = computed(() => endedSignatures(base.value, model.value, writers()))
 
-  async function catchUp() {
-    const fresh = await fetchContract()
-    // Under the signature pad the terms must not change unseen: the change is found on return.
-    if (fresh.updated_at === base.value.updated_at || !isShown.value) return
-    const typed = model.value
-    model.value = carryOver(typed, base.value, fresh)
-    const hasLapsed = PARTIES.some(
-      (party) => typed[`sign_${party}`] && !model.value[`sign_${party}`],
-    )
-    const isOther = PARTIES.some((party) => isOtherDeal(base.value, fresh, party))
-    $mHelper.toast(hasLapsed || isOther ? CHANGED : COMPLETED)
-    base.value = fresh
+  function withoutEndedSignatures() {
+    const edited = { ...model.value }
+    for (const party of ended.value) {
+      edited[`sign_${party}`] = ''
+      edited[`sign_${party}_date`] = ''
+      // A party whose side is closed could not sign again.
+      if (holdsSwitches?.()) edited[`status_${party}`] = 1
+    }
+    return edited
   }
 
-  const isLoaded = computed(() => !loading.value && !error.value)
+  function takeOver(fresh: Contract) {
+    // The terms must not change unseen under the signature pad. The change is found again later.
+    if (!isShown.value) return
+    const [typed, before] = [model.value, base.value]
+    base.value = fresh
+    if (isSameContract(before, fresh)) {
+      typed.updated_at = fresh.updated_at
+      return
+    }
+    model.value = carryOver(typed, before, fresh)
+    const needsReading = (party: Party) =>
+      isOtherDeal(before, fresh, party) || (typed[`sign_${party}`] && !model.value[`sign_${party}`])
+    $mHelper.toast(PARTIES.some(needsReading) ? CHANGED : COMPLETED)
+  }
+
   if (isChanged)
     usePoll(
       async () => {
-        // What this page is sending is a change, too.
-        if ((await isChanged(base.value)) && !btnLoading.value) await catchUp()
+        const asked = base.value
+        if (!(await isChanged(asked))) return
+        const fresh = readContract(await fetchContract())
+        // A save that began meanwhile has read a newer version itself.
+        if (!btnLoading.value && asked === base.value) takeOver(fresh)
       },
       { when: () => isLoaded.value },
     )
 
-  /** Sending what was typed would end a signature that is stored. */
-  const endsSignature = computed(() =>
-    PARTIES.some((party) => {
-      const stored = base.value[`sign_${party}`]
-      const isKept = !!stored && stored === model.value[`sign_${party}`]
-      return isKept && isOtherDeal(base.value, model.value, party)
-    }),
-  )
-  return { ...form, isLoaded, endsSignature }
+  return { ...form, isLoaded, endsSignature: computed(() => ended.value.length > 0) }
 }
 
-/** The contract of the order, or of the preset, that the page's query names. */
-export function useOrderContract(options: Partial<ContractOptions> = {}) {
+/** The contract of the order, or of the preset, that the page's query names, as one party sees it. */
+export function useOrderContract(party: Party, options: Partial<ContractOptions> = {}) {
   const query = useQuery()
   return useContract({
     read: async () => (await $http.get<Contract | null>(contractCustomer, query)).data,
-    write: (contract) => $http.post(contractCustomer, contract),
+    write: (body) => $http.post(contractCustomer, body),
+    writers: () => [party],
+    holdsSwitches: () => party === 'b',
     async isChanged({ id, updated_at: utime }) {
       const url = withQuery(contractCheck, { id, type: 'update' })
-      // Without an answer the contract is sent, which tells of a network that is gone.
-      const answer = await $http.quiet.post<{ isChange?: unknown }>(url, { utime }).catch(passOver)
-      return answer?.data?.isChange === 1
+      const { data } = await $http.quiet.post<{ isChange?: unknown } | null>(url, { utime })
+      return data?.isChange === 1
     },
     ...options,
   })
