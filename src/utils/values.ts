@@ -40,6 +40,10 @@ export const copyOf = <T>(value: T): T => JSON.parse(JSON.stringify(value ?? nul
 /** Whether the server sent no record: `null`, `[]` and `{}` all mean that. */
 export const isEmptyRecord = (value: unknown) => !Object.keys(asRecord(value)).length
 
+/** A text field turns a number into a text and null into '' as soon as it is drawn. That is no edit. */
+const asTyped = (value: unknown) =>
+  value && typeof value === 'object' ? JSON.stringify(value) : String(value ?? '')
+
 /**
  * The body that saves a stored record: the record as it `came`, plus the fields that differ between
  * the form as it was `opened` and as it is now. The server replaces a record with what it is sent, so
@@ -52,7 +56,7 @@ export function withEdits<Came extends object, Form extends object>(
 ): Came & Partial<Form> {
   const fields = Object.keys({ ...opened, ...edited }) as (keyof Form)[]
   const edits = fields
-    .filter((field) => JSON.stringify(edited[field]) !== JSON.stringify(opened[field]))
+    .filter((field) => asTyped(edited[field]) !== asTyped(opened[field]))
     .map((field) => [field, edited[field]])
   return { ...came, ...Object.fromEntries(edits) }
 }
