@@ -79,6 +79,8 @@ export interface UploadOptions {
   timeout?: number
   /** what travels in the address; all further fields travel in the form */
   query?: object
+  /** sent in addition to the headers of every request */
+  headers?: Record<string, string>
   /** told how far the upload is, from 0 to 100 */
   getTask?: (task: { onProgressUpdate(told: (at: { progress: number }) => void): void }) => void
   [field: string]: unknown
@@ -117,14 +119,14 @@ async function exchange<T>(
   method: Request['method'],
   url: string,
   body?: object,
-  options: Partial<Request> = {},
+  { headers, ...options }: Partial<Request> = {},
 ): Promise<Answer<T>> {
   const token = $mStore.accessToken
   const response = await transport
     .send({
       method,
       url: $mConfig.baseUrl + url,
-      headers: token ? { ...device, 'x-api-key': token } : device,
+      headers: { ...device, ...(token && { 'x-api-key': token }), ...headers },
       body,
       timeout: registry.networkTimeout.request,
       ...options,
@@ -179,7 +181,7 @@ export const $http = {
 
   /** Sends one file; the answer's `data.url` is its address. */
   async upload(url: string, options: UploadOptions): Promise<Answer<{ url: string }>> {
-    const { filePath, name = 'file', query, timeout, getTask, ...fields } = options
+    const { filePath, name = 'file', query, headers, timeout, getTask, ...fields } = options
     const form = new FormData()
     for (const [field, value] of Object.entries(fields))
       if (value !== undefined && value !== null) form.append(field, String(value))
@@ -191,6 +193,7 @@ export const $http = {
       },
     })
     return send('POST', withQuery(url, query), form, {
+      headers,
       timeout: timeout ?? registry.networkTimeout.uploadFile,
       onProgress: (progress) => tell({ progress }),
     })

@@ -1,8 +1,10 @@
-import { uploadImage, uploadVideo } from '@/api/member'
+import { uploadImage } from '@/api/member'
 import { tooLarge } from '@/components/video-box/size'
+import { videoUploader } from '@/components/video-box/upload'
+import { uploadTo } from '@/composables/usePictures'
 import { ownShopId } from '@/features/merchant/merchant'
 import { type PickedFile, pickImages, pickVideo } from '@/kit/device/media'
-import { $http, $mHelper, passOver } from '@/utils'
+import { $mHelper, passOver } from '@/utils'
 
 export async function pickMedia(kind: 'img' | 'video', count: number): Promise<PickedFile[]> {
   const picked = kind === 'img' ? await pickImages({ count }) : [(await pickVideo()) ?? []].flat()
@@ -14,12 +16,12 @@ export async function pickMedia(kind: 'img' | 'video', count: number): Promise<P
 
 /** The addresses in the order of picking. A file that fails was told of, and is left out. */
 export async function uploadMedia(kind: 'img' | 'video', picked: PickedFile[]): Promise<string[]> {
-  const url = kind === 'img' ? uploadImage : uploadVideo
+  const options = { query: { merchant_id: ownShopId.value } }
+  const upload = kind === 'img' ? uploadTo(uploadImage, options) : videoUploader(options)
   const addresses: string[] = []
   for (const { file } of picked) {
-    const query = { merchant_id: ownShopId.value }
-    const answer = await $http.upload(url, { filePath: file, query }).catch(passOver)
-    if (answer) addresses.push(answer.data.url)
+    const address = await upload(file, () => {}).catch(passOver)
+    if (address) addresses.push(address)
   }
   return addresses
 }
