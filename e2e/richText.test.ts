@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { helperView } from '../src/api/common'
+import { createProduct } from '../src/api/shop'
 import { visit } from './browser'
 
 test('foreign HTML keeps its text and loses what runs, asks or restyles', async () => {
@@ -39,4 +40,26 @@ test('the detail editor takes a file as its text, and keeps its own for one it c
   await bring('gbk.txt', [0xb2, 0xcb, 0xb5, 0xa5])
   await page.getByText('失败').waitFor()
   expect(await text.textContent()).toBe('凉菜<热菜甜品')
+})
+
+test('an edited detail text keeps its player and its colours, and runs neither', async () => {
+  const player = '<iframe src="/player" onload="steal()"></iframe>'
+  const words = '<font color="red" size="5">特价</font>'
+  const page = await visit('/', { as: '13800000003' })
+  await page.route(`**${createProduct}*`, async (route) => {
+    if (route.request().method() === 'PUT') return route.fulfill({ json: { code: 200 } })
+    const json = await (await route.fetch()).json()
+    json.data.model.intro = `<style>p{margin:0}</style><p>${player}</p><p>${words}菜单</p>`
+    return route.fulfill({ json })
+  })
+  await page.goto('/pages/merchant/product/edit?type=edit&id=1')
+  await page.getByText('保存会丢失').waitFor()
+  const text = page.locator('[contenteditable]')
+  expect(await text.innerHTML()).not.toMatch(/steal|iframe/)
+  await text.getByText('菜单').click()
+  await page.keyboard.type('!')
+  const saved = page.waitForRequest((request) => request.method() === 'PUT')
+  await page.getByRole('button', { name: '保存' }).click()
+  const { intro } = (await saved).postDataJSON().model
+  for (const part of [player, words, '菜单!']) expect(intro).toContain(part)
 })

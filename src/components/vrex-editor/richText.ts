@@ -5,40 +5,75 @@ const VIDEO_TILE = `data:image/svg+xml,${encodeURIComponent(
   '<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 16 9"><path fill="#303133" d="M0 0h16v9H0z"/><path fill="#fff" d="M6.5 2.5v4l3.5-2z"/></svg>',
 )}`
 
-function parse(html: string): DocumentFragment {
+/** Nothing loads or runs in a template. */
+function inert(html: string) {
   const template = document.createElement('template')
   template.innerHTML = html
-  return document.importNode(template.content, true)
+  return template
 }
 
-/** A video cannot be edited: a tile stands for it and keeps its HTML. */
-function withTiles(html: string): DocumentFragment {
-  const content = parse(html)
-  for (const video of content.querySelectorAll('video')) {
-    const tile = document.createElement('img')
-    tile.src = video.poster || VIDEO_TILE
-    tile.width = 320
-    tile.dataset.video = video.outerHTML
-    video.replaceWith(tile)
+/** Only for sanitized HTML. */
+const parse = (html: string) => document.importNode(inert(html).content, true)
+
+function tileFor(element: Element) {
+  const tile = element.ownerDocument.createElement('img')
+  tile.src = element.getAttribute('poster') || VIDEO_TILE
+  tile.width = 320
+  element.replaceWith(tile)
+  return tile
+}
+
+function renamed(element: HTMLElement, tag: string) {
+  const copy = element.ownerDocument.createElement(tag)
+  for (const { name, value } of element.attributes) copy.setAttribute(name, value)
+  copy.append(...element.childNodes)
+  element.replaceWith(copy)
+  return copy
+}
+
+const FONT_SIZES = ['x-small', 'small', 'medium', 'large', 'x-large', 'xx-large', 'xxx-large']
+
+/** The editing library drops most of a `<font>`, so it is edited under a tag that it leaves alone. */
+function disguiseFonts(content: DocumentFragment) {
+  for (const font of content.querySelectorAll<HTMLElement>('font')) {
+    const standIn = renamed(font, 'data')
+    const [color, face, size] = ['color', 'face', 'size'].map((name) => font.getAttribute(name))
+    standIn.dataset.font = font.getAttribute('style') ?? ''
+    standIn.style.color ||= color?.replace(/^(?=[\da-f]{6}$)/i, '#') ?? ''
+    standIn.style.fontFamily ||= face ?? ''
+    standIn.style.fontSize ||= FONT_SIZES[Number(size) - 1] ?? ''
   }
+}
+
+function restoreFonts(content: DocumentFragment) {
+  for (const standIn of content.querySelectorAll<HTMLElement>('[data-font]')) {
+    const font = renamed(standIn, 'font')
+    if (font.dataset.font) font.setAttribute('style', font.dataset.font)
+    else font.removeAttribute('style')
+    delete font.dataset.font
+  }
+}
+
+/** Makes any HTML safe to edit. A video cannot be edited: a tile stands for it and holds its HTML. */
+function editable(html: string): DocumentFragment {
+  const content = parse(sanitize(html, { keepClasses: true }))
+  for (const video of content.querySelectorAll('video'))
+    tileFor(video).dataset.video = video.outerHTML
+  disguiseFonts(content)
   return content
 }
 
-function withVideos(html: string): string {
-  const holder = document.createElement('template')
-  holder.innerHTML = html
-  for (const tile of holder.content.querySelectorAll<HTMLElement>('[data-video]'))
-    tile.replaceWith(parse(sanitize(tile.dataset.video ?? '', { keepClasses: true })))
-  return holder.innerHTML
-}
+/** What a stored text may embed, and the editor must not run. */
+const EMBEDDED = 'iframe, embed, object, video, audio, svg, math'
+/** Tags that the editing library replaces with others that look the same. */
+const REWRITTEN = ['strong', 'em', 'ins', 'strike', 'tt', 'font', 'span', 'br']
+let lastKey = 0
 
-const editable = (html: string) => withTiles(sanitize(html, { keepClasses: true }))
-
-/**
- * The editor behind every formatted text. It takes any HTML and hands it back as it was where the
- * user changed nothing: styled boxes, tables, links and videos of other editors included.
- */
+/** The editor behind every formatted text. It keeps the boxes, tables and links of other editors. */
 export class RichText extends Squire {
+  /** The original HTML of embedded players, by the keys of their tiles. It never enters the page. */
+  private embedded = new Map<string, string>()
+
   constructor(root: HTMLElement) {
     super(root, {
       blockTag: 'p',
@@ -50,7 +85,32 @@ export class RichText extends Squire {
   override getHTML(): string {
     const root = this.getRoot()
     if (!root.textContent?.trim() && !root.querySelector('img, hr, table')) return ''
-    return withVideos(super.getHTML())
+    const holder = inert(super.getHTML())
+    restoreFonts(holder.content)
+    for (const tile of holder.content.querySelectorAll<HTMLElement>('[data-video], [data-kept]')) {
+      const { kept = '', video = '' } = tile.dataset
+      const html = this.embedded.get(kept) ?? sanitize(video, { keepClasses: true })
+      tile.replaceWith(inert(html).content)
+    }
+    return holder.innerHTML
+  }
+
+  /**
+   * Shows a stored text. Unlike pasted ones, its embedded players come back unchanged from `getHTML`.
+   * Returns whether it holds anything else that an edit would lose, such as a style sheet.
+   */
+  load(html: string): boolean {
+    const source = inert(html)
+    this.embedded.clear()
+    for (const element of source.content.querySelectorAll(EMBEDDED)) {
+      const key = String(++lastKey)
+      this.embedded.set(key, element.outerHTML)
+      tileFor(element).dataset.kept = key
+    }
+    this.setHTML(source.innerHTML)
+    const shown = [...this.getRoot().querySelectorAll('*')].map(({ localName }) => localName)
+    const kept = new Set([...shown, ...REWRITTEN])
+    return [...source.content.querySelectorAll('*')].some(({ localName }) => !kept.has(localName))
   }
 
   override setHTML(html: string): this {
