@@ -1,16 +1,16 @@
 import dayjs from 'dayjs'
-import { expect, test } from 'vitest'
-import { couponReceive } from '@/api/member'
-import { couponEditing, redpackEditing } from '@/api/merchantCentre'
+import { expect, test, vi } from 'vitest'
+import { couponList, couponReceive, orderProductVirtualView } from '@/api/member'
+import { couponEditing } from '@/api/merchantCentre'
 import { orderItemsCreate } from '@/api/shop'
 import { withQuery } from '@/kit'
 import { $http } from '@/utils'
 import { findOrRefuse } from '../platform/core'
 import { moneyOf, topUp } from './accounts'
-import { holding, open, page } from './app'
+import { declineResend, enter, holding, open, page } from './app'
 import { inDays } from './days'
 import { last } from './samples'
-import { platform } from './setup'
+import { faults, platform } from './setup'
 
 const [SHOPPER, OWNER] = ['13800000001', '13800000003']
 
@@ -76,9 +76,11 @@ test('the editor saves what the picker hands back, and issues more only once', a
   await page.tap('提交')
   expect(typeOf(id)?.product_ids).toHaveLength(2)
 
-  const more = { ...draft, defaultCount: 2, reissuenNum: '5' }
-  await $http.put(withQuery(couponEditing, { id }), more)
-  await $http.put(withQuery(couponEditing, { id }), more)
+  await open(`/pages/merchant/coupon/edit?type=edit&id=${id}`, { as: OWNER })
+  const [issued, more] = page.all('[placeholder=数量]') as HTMLInputElement[]
+  enter(more, '5')
+  await declineResend('提交')
+  expect(issued.value).toBe('7')
   expect(typeOf(id)?.count).toBe(7)
 })
 
@@ -158,10 +160,30 @@ test('a red packet is paid once, from the balance as it is after topping up', as
   await page.tap('去充值')
   topUp(owner, 200)
   await page.back()
-  await page.tap('提交')
-  expect(page.toast()).toBe('保存成功！')
-
-  const again = { red_name: '开业', pay_money: '100' }
-  await expect($http.post(redpackEditing, again)).rejects.toThrow('已有同名的红包活动')
+  await declineResend('提交')
+  expect(page.text()).toContain('当前余额:150.00元')
   expect(moneyOf(owner)).toBe(150)
+})
+
+const answer = (url: string, data: unknown) =>
+  faults.set(url, async () => Response.json({ code: 200, message: '', data }))
+
+test('an edit sends no field that the coupon type came without', async () => {
+  const { max_fetch: _, status: __, is_show: ___, ...model } = draft
+  answer(couponEditing, { model, options: { isNew: 0, product_ids: ['8'] } })
+  const put = vi.spyOn($http, 'put')
+  await open('/pages/merchant/coupon/edit?type=edit&id=1', { as: OWNER })
+  await page.type('名称', '套房券')
+  await page.tap('提交')
+  expect(put.mock.lastCall?.[1]).toEqual({ ...model, title: '套房券', product_ids: ['8'] })
+  put.mockRestore()
+})
+
+test.each([
+  ['/pages/user/coupon/list', couponList, { models: [{ id: 1, type: '1' }] }, '立即领取'],
+  ['/pages/user/virtual/detail?id=1', orderProductVirtualView, [], '虚拟码不存在'],
+])('%s reads a sparse response', async (route, url, data, text) => {
+  answer(url, data)
+  await open(route, { as: SHOPPER })
+  expect(page.text()).toContain(text)
 })

@@ -12,7 +12,6 @@ import {
   refuse,
 } from '../../core'
 import { readCount, writeMinute } from '../../fields'
-import { createOnce } from '../../repeats'
 import { editorRecord, readTerms, readWorth, takesAway } from './editing'
 import { couponRecord, stateOf, typeRecord } from './rules'
 import type { CouponType } from './samples'
@@ -81,15 +80,8 @@ export const shopCouponsModule: Module = ({ db, get, form }) => {
       const { id: merchant_id } = call.myShop()
       const fields = { ...readWorth(db, merchant_id, call.body), ...readTerms(call.body) }
       const count = readCount(call.body.count, '数量') || refuse('请填写发放数量')
-      const { id } = createOnce(call, db.couponTypes, '这张优惠券刚才已保存，无需再次提交', () =>
-        add(db.couponTypes, {
-          ...fields,
-          merchant_id,
-          count,
-          is_vip_only: 0,
-          code: codeFor(fields),
-        }),
-      )
+      const issue = { merchant_id, count, code: codeFor(fields) }
+      const { id } = add(db.couponTypes, { ...fields, ...issue, is_vip_only: 0 })
       return { id }
     },
     put(call) {
@@ -97,9 +89,7 @@ export const shopCouponsModule: Module = ({ db, get, form }) => {
       const [worth, terms] = [readWorth(db, type.merchant_id, call.body), readTerms(call.body)]
       if (takesAway(type, worth) && db.coupons.some((coupon) => coupon.type_id === type.id))
         refuse('已有会员领取，不能降低优惠或缩小使用范围')
-      // Counted from what the editor showed, so that a form sent twice issues nothing twice.
-      const shown = Math.min(type.count, readCount(call.body.defaultCount, '已发放'))
-      const count = Math.max(type.count, shown + readCount(call.body.reissuenNum, '补发数量'))
+      const count = type.count + readCount(call.body.reissuenNum, '补发数量')
       Object.assign(type, worth, terms, { count, code: type.code || codeFor(terms) })
       return { id: type.id }
     },

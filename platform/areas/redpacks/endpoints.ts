@@ -82,10 +82,8 @@ const packetRecord = ({ budget, given, least, most, pay_time, ...packet }: RedPa
     status_name: nameOf(onOrOff, packet.status),
   }) satisfies AtLeast<Redpack>
 
-function readPacket(sent: Call['body'], budget: number, others: RedPacket[]) {
+function readPacket(sent: Call['body'], budget: number) {
   const red_name = text(sent.red_name) || refuse('请填写红包名称')
-  // Also what keeps a form that is sent twice from being paid twice.
-  if (others.some((other) => other.red_name === red_name)) refuse('已有同名的红包活动', 409)
   const give_money_type = readChoice(sent.give_money_type, amountKinds, '红包类型')
   const most = readCents(sent.give_money, '红包金额')
   const least = give_money_type === 2 ? readCents(sent.min_price, '最小金额') : most
@@ -122,14 +120,10 @@ export const redPacketsModule: Module = ({ db, get, form }) => {
       return { model: packet ? packetRecord(packet) : newPacket, options }
     },
     post(call) {
-      const packets = own(call)
-      const packet = asked(call, packets)
-      if (packet) {
-        const others = packets.filter((each) => each !== packet)
-        return packetRecord(Object.assign(packet, readPacket(call.body, packet.budget, others)))
-      }
+      const packet = asked(call, own(call))
+      if (packet) return packetRecord(Object.assign(packet, readPacket(call.body, packet.budget)))
       const budget = toCents(readChoice(call.body.pay_money, options.pay_money.data, '活动预算'))
-      const fields = readPacket(call.body, budget, packets)
+      const fields = readPacket(call.body, budget)
       changeAccount(db, call.me(), 'money', -budget, `红包活动：${fields.red_name}`)
       const paid = { merchant_id: call.myShop().id, budget, given: 0, pay_time: now() }
       return packetRecord(add(db.redPackets, { ...fields, ...paid }))

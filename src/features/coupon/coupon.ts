@@ -65,6 +65,9 @@ export interface GivenCoupon extends Coupon {
 
 export const isPartly = ({ range_type }: Coupon) => int(range_type) === 2
 
+/** Without `is_get` the server decides when it is asked. */
+export const canReceive = ({ is_get }: Coupon) => !sameId(is_get, 0)
+
 export function couponTerm(coupon: Coupon, format = formatDay): string {
   const { term_of_validity_type, fixed_term, start_time, end_time } = coupon
   if (isOne(term_of_validity_type)) return `领取之日起${fixed_term}天内有效`

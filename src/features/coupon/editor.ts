@@ -2,7 +2,7 @@ import type { Choice } from '@/components/option'
 import { isBlank } from '@/features/offer/useOfferForm'
 import { type Id, int, type Num } from '@/utils'
 
-/** A coupon type as its shop edits it. Times are texts: "2025-06-18 09:30". */
+/** A coupon type as its shop edits it. */
 export interface CouponDraft {
   title: string
   type: Num
@@ -15,6 +15,7 @@ export interface CouponDraft {
   reissuenNum?: Num
   max_day_fetch?: Num
   max_fetch: Num
+  /** our choice: all four times are sent as "YYYY-MM-DD HH:mm" */
   get_start_time: string
   get_end_time: string
   term_of_validity_type: Num

@@ -1,19 +1,22 @@
 import { useBusy } from '@/composables/useBusy'
+import { useResendGuard } from '@/composables/useResendGuard'
 import { requireMember } from '@/features/signIn/requireMember'
 import { holdTaps } from '@/kit'
 import { $http, $mHelper } from '@/utils'
 
-/** Receives one coupon at a time; `received` may load anew what can still be taken. */
-export function useReceiving(url: string, received: () => unknown) {
+/** Receives one coupon at a time. `reload` loads what can still be received; `received` runs first. */
+export function useReceiving(url: string, reload: () => unknown, received?: () => unknown) {
   const { btnLoading, run } = useBusy()
+  const guard = useResendGuard({ reload })
   const receive = (fields: object) =>
     requireMember(() =>
       run(async () => {
-        await $http.post(url, fields)
+        await guard(() => $http.post(url, fields), JSON.stringify(fields))
         $mHelper.toast('领取成功')
         // A quick answer comes between the two taps of a double tap.
         holdTaps()
-        await received()
+        received?.()
+        await reload()
       }),
     )
   return { btnLoading, receive }

@@ -1,18 +1,25 @@
 import { type Ref, ref } from 'vue'
 import { useEditForm } from '@/composables'
 import { member } from '@/features/member/member'
-import { withQuery } from '@/kit'
-import { $http } from '@/utils'
+import { useQuery, withQuery } from '@/kit'
+import { $http, $mRouter, asRecord, isEmptyRecord } from '@/utils'
+import { answerWith } from '@/utils/http'
 
 interface OfferFormOptions<T, Options> {
   url: string
-  /** how a change travels */
+  /** The method that updates a stored record. */
   update: 'put' | 'post'
   blank: () => T
   checks: (model: T, options: Partial<Options>) => (string | false)[]
-  body: (model: T, options: Partial<Options>) => object
+  /** `outgoing` is a new record whole, or a stored one with its edits. */
+  body: (outgoing: Partial<T>, options: Partial<Options>) => object
   /** the fields of the record that the server sends among its options */
   taken?: (options: Partial<Options>) => Partial<T>
+  /** The list in which a new record would show, if the response to its save is lost. */
+  list: string
+  /** For a record whose edit must not be sent twice: the fields that show whether it was stored. */
+  proof?: (stored: Partial<T>) => Partial<T>
+  /** Runs after a create that succeeded or may have. */
   created?: () => unknown
 }
 
@@ -21,6 +28,8 @@ export function useOfferForm<T extends object, Options extends object>({
   url,
   update,
   taken,
+  list,
+  proof,
   created,
   blank,
   checks,
@@ -28,6 +37,20 @@ export function useOfferForm<T extends object, Options extends object>({
 }: OfferFormOptions<T, Options>) {
   const options = ref({}) as Ref<Partial<Options>>
   const shop = () => ({ merchant_id: member.value.merchant?.id })
+  const query = useQuery<{ id: string; type: string }>()
+  const isNew = query.type === 'add' || !query.id
+
+  async function fetchOffer(id?: string) {
+    const { data } = await $http.get<{ model?: T; options?: Options } | null>(url, {
+      id: id || 0,
+      ...shop(),
+    })
+    const choices = asRecord<Partial<Options>>(data?.options)
+    const record: Partial<T> = isEmptyRecord(data?.model)
+      ? {}
+      : { ...data?.model, ...taken?.(choices) }
+    return { record, choices }
+  }
 
   const form = useEditForm<T>({
     blank,
@@ -36,19 +59,23 @@ export function useOfferForm<T extends object, Options extends object>({
     saved: ['保存成功！', '修改成功！'],
     loadsAlways: true,
     async load(id) {
-      const answer = await $http.get<{ model: T; options?: Options }>(url, {
-        id: id || 0,
-        ...shop(),
-      })
-      options.value = answer.data.options ?? {}
-      return { ...answer, data: { ...answer.data.model, ...taken?.(options.value) } }
+      const { record, choices } = await fetchOffer(id)
+      options.value = choices
+      return answerWith(record)
     },
-    async save(model, id) {
-      const sent = body(model, options.value)
+    async save(_, id, outgoing) {
+      const sent = body(outgoing, options.value)
       if (id) return $http[update](withQuery(url, { id, ...shop() }), sent)
       const answer = await $http.post(withQuery(url, shop()), sent)
       created?.()
       return answer
+    },
+    guardsEdits: !!proof,
+    lookUp: isNew ? { text: '查看列表', open: () => $mRouter.push({ route: list }) } : undefined,
+    async reload(): Promise<unknown> {
+      if (isNew) return created?.()
+      const { record } = await fetchOffer(query.id)
+      return Object.assign(form.model.value, proof?.(record))
     },
   })
   return { ...form, options }

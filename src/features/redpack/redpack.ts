@@ -40,7 +40,7 @@ export interface RedpackOptions
   editable: { day_join_num?: Num; all_join_num?: Num }
 }
 
-export const packetName = ({ red_name }: RedpackDraft) => `${red_name ?? ''}红包`
+export const packetName = ({ red_name }: Partial<RedpackDraft>) => `${red_name ?? ''}红包`
 
 export const redpackFacts = (packet: Redpack): Facts => [
   { label: '活动预算：', value: packet.pay_money },

@@ -1,6 +1,6 @@
-import { productVirtualVerificationVerify } from '@/api/member'
+import { writeOff } from '@/features/virtual/writeOff'
 import { openExternal, webAddress } from '@/kit/device/phone'
-import { $http, $mConfig, $mHelper, $mRouter, type Id, passOver } from '@/utils'
+import { $mConfig, $mHelper, $mRouter, type Id } from '@/utils'
 import { ownRoute } from '@/utils/links'
 import type { Route } from '@/utils/router'
 
@@ -27,6 +27,5 @@ export function jump(link = '') {
 /** What is scanned at a restaurant is an ordering link or a write-off code. */
 export async function openScanned(code: string) {
   if (code.includes('http')) jump(code)
-  else if (await $http.post(productVirtualVerificationVerify, { code }).catch(passOver))
-    $mHelper.toast('核销成功')
+  else if (await writeOff(code)) $mHelper.toast('核销成功')
 }

@@ -1,10 +1,9 @@
-import { productVirtualVerificationVerify } from '@/api/member'
+import { writeOff } from '@/features/virtual/writeOff'
 import { checkPermission } from '@/kit/device/permission'
 import { scanCode } from '@/kit/device/scan'
 import { systemInfo } from '@/kit/device/system'
 import { $mConfig } from '@/utils/config'
 import { $mHelper } from '@/utils/helper'
-import { $http, passOver } from '@/utils/http'
 import { ownRoute } from '@/utils/links'
 import { $mRouter, type Route } from '@/utils/router'
 
@@ -26,8 +25,7 @@ async function openScanned(text: string) {
   const target = readScanned(text)
   if (!target) return $mHelper.toast('不能识别该二维码')
   if ('code' in target) {
-    const done = await $http.post(productVirtualVerificationVerify, target).catch(passOver)
-    if (done) $mHelper.modal('核销成功')
+    if (await writeOff(target.code)) $mHelper.modal('核销成功')
     return
   }
   $mRouter.push(target.page)
