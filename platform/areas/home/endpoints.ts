@@ -170,6 +170,14 @@ function contentOf(
   }
 }
 
+/** A shop's carousel block shows the slides that its owner keeps in the app. */
+function withSlides(db: Db, { props }: Block, merchantId: number) {
+  const list = db.adverts
+    .filter(({ location }) => location === slidePlace(merchantId))
+    .map(({ cover, jump_link }) => ({ cover, link: { link_url: jump_link } }))
+  return { props: { ...props, list } }
+}
+
 export const homeModule: Module = ({ db, get }) => {
   get(shop.indexList, (call) => platformHome(db, call))
   get(shop.merchantIndexList, (call) => {
@@ -188,6 +196,7 @@ export const homeModule: Module = ({ db, get }) => {
     )
     const component = (layout?.component ?? []).map((block) => ({
       ...block,
+      ...(merchant && block.component === 'QvSwiper' && withSlides(db, block, merchantId)),
       data: contentOf(db, block, query, merchantId),
     }))
     const payload = merchant ? shopHome(db, call, merchant) : platformHome(db, call)

@@ -372,22 +372,8 @@ export const decorations = (): Decoration[] => [
     merchant_id: 1,
     component: [
       {
-        component: 'QvPicAd',
-        props: {
-          bgColor: '#f8f6fc',
-          lrMargin: 10,
-          type: 'case1',
-          height: 0,
-          picRadius: 8,
-          picPadding: 4,
-          list: [
-            {
-              cover: art('hall', 'shop-1-head', { wide: true }),
-              linkType: 'default',
-              link: { type: 'product', id: 1 },
-            },
-          ],
-        },
+        component: 'QvSwiper',
+        props: { bgColor: '#f8f6fc', lrMargin: 10, height: 150, radius: 8 },
       },
       heading('招牌宴席', '/pages/store/category/category?mchid=1'),
       goods('QvProduct', '场地与套餐', 'twoColumn', fields),
