@@ -1,17 +1,27 @@
 import { expect, test, vi } from 'vitest'
-import { memberUpdate } from '@/api/member'
+import { memberUpdate, uploadImage } from '@/api/member'
 import { merchantMemberIndex } from '@/api/merchantCentre'
 import { merchantInfoUpdate } from '@/api/merchants'
 import { createProduct, productCateEdit } from '@/api/shop'
 import type { ShopCate } from '@/features/merchant/cates'
 import { productChecks } from '@/features/product/editor/rules'
 import { withQuery } from '@/kit'
-import { $http, $mRouter, isOne } from '@/utils'
+import { $http, $mRouter, $mStore, isOne } from '@/utils'
 import { lastCode } from '../platform/areas/members/backstage'
 import { actions } from '../platform/areas/shopkeeping/backstage'
-import { go, labelled, open, page, settled } from './app'
+import { declineResend, go, labelled, open, page, settled } from './app'
 import { last } from './samples'
 import { faults, platform } from './setup'
+
+// Nothing can be cropped outside a browser.
+vi.mock('@/components/wbo-cropper/index.vue', async () => {
+  const { h } = await import('vue')
+  const cut = { path: '', file: new Blob(['x']) }
+  return {
+    default: ({ onOk }: { onOk(picture: typeof cut): void }) =>
+      h('i', { 'data-cropper': '', onClick: () => onOk(cut) }),
+  }
+})
 
 const [SHOPPER, OWNER, STAFF, NEWCOMER] = [1, 3, 4, 9].map((id) => `1380000000${id}`)
 const [accept, refuse] = actions
@@ -56,7 +66,9 @@ test('a member applies, is refused, applies again, and sells a first product', a
   await page.tap('保存')
   expect(page.toast()).toBe('您开启了档期功能，所以必须选一个档期本')
   await flip('档期功能')
-  await page.tap('保存')
+  await declineResend('保存')
+  expect(db.products.filter(({ name }) => name === '司仪小满全程主持')).toHaveLength(1)
+  await page.back()
   expect(page.path).toBe('/pages/merchant/index')
 
   const shop = last(db.merchants)
@@ -230,6 +242,22 @@ test('a change made while another is on its way does not undo it', async () => {
   expect(slow.mock.calls.filter(([url]) => url.startsWith(memberUpdate))).toHaveLength(2)
   expect(slow.mock.lastCall?.[1]).toMatchObject({ nickname: '小雨点' })
   slow.mockRestore()
+})
+
+test('a portrait is saved, and undoes nothing, when its upload ends after the page was left', async () => {
+  const [member] = platform.db.members
+  let answer = (_: Response) => {}
+  const upload = vi.fn(() => new Promise<Response>((resolve) => (answer = resolve)))
+  faults.set(uploadImage, upload)
+  await open('/pages/user/userinfo/userinfo', { as: SHOPPER })
+  page.all('[data-cropper]')[0].click()
+  await vi.waitFor(() => expect(upload).toHaveBeenCalled())
+  $mRouter.back()
+  await vi.waitFor(() => expect(document.querySelector('[data-cropper]')).toBeNull())
+  member.nickname = '小雨点'
+  answer(Response.json({ code: 200, message: '', data: { url: '/new.png' } }))
+  await vi.waitFor(() => expect($mStore.userInfo.head_portrait).toBe('/new.png'))
+  expect(member).toMatchObject({ head_portrait: '/new.png', nickname: '小雨点' })
 })
 
 test.each([

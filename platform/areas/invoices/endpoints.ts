@@ -8,7 +8,8 @@ export const invoicesModule: Module = ({ db, get, post, put, del }) => {
     const { body } = call
     const type = Number(body.type) === 1 ? 1 : 2
     const title = text(body.title) || refuse('发票抬头不能为空')
-    const duty_paragraph = type === 1 ? text(body.duty_paragraph) || refuse('发票税号不能为空') : ''
+    const duty_paragraph = text(body.duty_paragraph)
+    if (type === 1 && !duty_paragraph) refuse('发票税号不能为空')
     const is_default = readFlag(body.is_default)
     // A member has at most one default title.
     if (is_default) for (const other of call.mine(db.invoices)) other.is_default = 0

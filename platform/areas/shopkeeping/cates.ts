@@ -60,12 +60,11 @@ function editable(db: Db, call: Call) {
 }
 
 function readCate(cates: ProductCate[], body: Call['body']) {
-  const told = SWITCHES.filter((name) => name in body)
   return {
     title: text(body.title) || refuse('请填写分类名称'),
     pid: Number(body.pid) ? findOrRefuse(cates, body.pid, '父级分类不存在').id : 0,
     mode: ['2', '3'].includes(text(body.mode)) ? text(body.mode) : '1',
-    ...Object.fromEntries(told.map((name) => [name, readFlag(body[name])])),
+    ...Object.fromEntries(SWITCHES.map((name) => [name, readFlag(body[name])])),
   }
 }
 

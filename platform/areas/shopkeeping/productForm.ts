@@ -107,14 +107,10 @@ function readTerms(sent: Sent, rate: Sent): Partial<ProductTerms> {
 function readOffer(product: Product, sent: Sent) {
   if (!text(sent.price)) refuse('请填写售卖价')
   const price = readYuan(sent.price, '售卖价')
-  const typed = readCount(sent.stock, '库存')
-  // What was sold while the form stood open must not come back with a figure that nobody touched.
-  const isUntouched = product.sku.length > 0 && typed === sent.loaded_stock
-  if (product.sku.length > 1) {
-    if (isUntouched && price === lowestPrice(product)) return undefined
+  const stock = readCount(sent.stock, '库存')
+  if (product.sku.length < 2) return { price, stock }
+  if (stock !== stockOf(product) || price !== lowestPrice(product))
     refuse('该商品有多个规格，价格和库存请在电脑端按规格修改')
-  }
-  return { price, stock: isUntouched ? stockOf(product) : typed }
 }
 
 function formOf(db: Db, shop: Merchant, product: Product): ProductFormAnswer {
@@ -134,7 +130,6 @@ function formOf(db: Db, shop: Merchant, product: Product): ProductFormAnswer {
       market_price: product.market_price ? yuanText(product.market_price) : '',
       stock: product.id ? stockOf(product) : 9999,
       is_open_contract: product.contract_id ? 1 : 0,
-      loaded_stock: stockOf(product),
       add_covers_to_intro: product.add_covers_to_intro ?? 0,
     },
     commissionRate: { is_fixed, distribution_commission_money },

@@ -1,9 +1,9 @@
-import { watch } from 'vue'
 import type { RegionValue } from '@/components/qv-pick-regions/useRegion'
 import { useDraft, useRecord } from '@/composables'
+import { loadMember } from '@/features/member/member'
 import { useMemberPage } from '@/features/signIn/requireMember'
-import { withQuery } from '@/kit'
-import { $http, $mHelper, brokenRule, type Id, passOver } from '@/utils'
+import { usePageShown, withQuery } from '@/kit'
+import { $http, $mHelper, brokenRule, HttpError, type Id, passOver, sameId } from '@/utils'
 import type { RuleSet } from '@/utils/formRule'
 
 export const DETAILS_SAVED = '恭喜您, 资料修改成功!'
@@ -31,7 +31,7 @@ interface DetailsOptions<T> {
   /** takes the whole record by PUT with `?id=` */
   update: string
   rule: RuleSet
-  /** what the page has changed beside its rows: it travels with every save */
+  /** Unsaved changes outside the rows. They are sent with every save. */
   pending?: () => Partial<T>
 }
 
@@ -43,16 +43,23 @@ export function useDetails<T extends DetailsRecord>(options: DetailsOptions<T>) 
 
   const refusalOf = (fields: Partial<T>) => brokenRule({ ...record.value, ...fields }, options.rule)
 
+  const isShown = usePageShown()
   let last: Promise<unknown> = Promise.resolve()
-  /** One save after the other: each carries the whole record, and would undo the one beside it. */
+  /**
+   * Each save sends the whole record, so saves run one after the other, and each reads the record
+   * first: a portrait may finish uploading long after the page was left.
+   */
   function store(fields: Partial<T> = {}) {
-    const id = record.value?.id
     const stored = last.then(async () => {
-      if (!record.value || record.value.id !== id) return
-      const changed = { ...record.value, ...options.pending?.(), ...fields }
-      await $http.put(withQuery(options.update, { id }), changed)
-      if (record.value?.id === id) record.value = changed
-      profile.reload()
+      const { data } = await $http.get<T>(options.url)
+      // Another member may have signed in meanwhile.
+      if (!data?.id || !sameId(data.id, record.value?.id)) throw new HttpError('资料没有保存', 409)
+      const changed = { ...data, ...options.pending?.(), ...fields }
+      await $http.put(withQuery(options.update, { id: data.id }), changed)
+      record.value = changed
+      // The page that is in view instead has loaded the member before this change.
+      if (isShown.value) profile.reload()
+      else loadMember().catch(passOver)
     })
     last = stored.catch(() => {})
     return stored
@@ -80,7 +87,6 @@ export function useDetails<T extends DetailsRecord>(options: DetailsOptions<T>) 
     save: (edit) => store(fieldsOf(edit)),
     saved: DETAILS_SAVED,
   })
-  watch(dialog.isOpen, (isOpen) => isOpen || dialog.discard())
 
   function openModal(key: keyof T & string, kind: DetailEdit['kind'] = 'line') {
     const held = record.value

@@ -31,7 +31,7 @@ export interface ShopApplication extends Partial<ApplicationForm> {
   state?: Num
   cate_id?: Id
   created_at?: Num
-  /** our choice: why it was refused */
+  /** our choice: the name of the field that says why it was refused */
   refusal_cause?: string
 }
 

@@ -1,4 +1,4 @@
-import { asList, asRecord, int, isOne, readJson, toFlag } from '@/utils/values'
+import { asList, asRecord, int, isOne, readJson, toFlag, withEdits } from '@/utils/values'
 import {
   type CommissionRate,
   HIRE_FIELDS,
@@ -40,12 +40,22 @@ export const blankProduct = (): ProductData => ({
 export const openedProduct = (answer: ProductFormAnswer): ProductData => ({
   model: {
     ...answer.model,
-    platformCateId: answer.platformCateId,
+    platformCateId: answer.platformCateId ?? answer.model.platformCateId,
     plan_book_id: answer.books?.id ?? '',
     covers: asList(readJson(answer.model.covers, [])),
     video_url: answer.model.video_url ?? '',
   },
   commissionRate: asRecord<CommissionRate>(answer.commissionRate),
+})
+
+/** The product as it is stored now, with what was changed in the form since it was `opened`. */
+export const editedProduct = (
+  stored: ProductData,
+  opened: ProductData,
+  edited: ProductData,
+): ProductData => ({
+  model: withEdits(stored.model, opened.model, edited.model),
+  commissionRate: withEdits(stored.commissionRate, opened.commissionRate, edited.commissionRate),
 })
 
 export const sentProduct = ({ model, commissionRate }: ProductData): ProductData => ({
