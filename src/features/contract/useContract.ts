@@ -79,6 +79,7 @@ export function useContract(options: ContractOptions) {
   function withoutEndedSignatures() {
     const edited = { ...model.value }
     for (const party of ended.value) {
+      // our choice: an empty signature and date withdraw the stored ones
       edited[`sign_${party}`] = ''
       edited[`sign_${party}_date`] = ''
       // A party whose side is closed could not sign again.
