@@ -2,7 +2,7 @@ import type { PayGroup } from './areas/payments/rules'
 import type { RightGroup } from './areas/staff/rules'
 import type { Module } from './core'
 import type { Db } from './db'
-import type { MenuEntry, Workspace } from './menus'
+import type { MenuEntries, MenuEntry, Workspace } from './menus'
 
 /** All that a folder of `areas/` adds to the platform: the default export of its `index.ts`. */
 export interface Area {
@@ -13,7 +13,7 @@ export interface Area {
   endpoints?: Module[]
   /** the tables whose rows are their owner's alone, with the fields that nobody else may read */
   private?: { member?: Secrets<{ member_id: number }>; shop?: Secrets<{ merchant_id: number }> }
-  menus?: Partial<Record<Workspace, MenuEntry[]>>
+  menus?: Partial<Record<Workspace, (MenuEntry | MenuEntries)[]>>
   /** what a shop may allow its staff here, by group key */
   rights?: Record<string, RightGroup>
   /** what can be paid here, by the `order_group` that the app sends */

@@ -9,6 +9,7 @@ const groups = {
   我的服务: 'iconfuwu',
   订单管理: 'iconquanbudingdan',
   档期管理: 'iconrili',
+  授权档期本: 'iconfenxiang',
   餐厅服务: 'iconkafei',
   商品管理: 'icongouwudai',
   营销推广: 'iconyouhuiquan',
@@ -33,10 +34,14 @@ export interface MenuEntry {
   when?(db: Db, member: Member): unknown
 }
 
+/** Entries that depend on the member's records, such as one for each book. */
+export type MenuEntries = (db: Db, member: Member) => MenuEntry[]
+
 /** A workspace's `menuList`: what the areas offer this member there. */
 export function menuOf(db: Db, workspace: Workspace, member: Member) {
   const entries = db.areas
     .flatMap((area) => area.menus?.[workspace] ?? [])
+    .flatMap((entry) => (typeof entry === 'function' ? entry(db, member) : entry))
     .filter(({ right }) => !right || employersOf(db, member, right).length)
     .filter(({ when }) => !when || when(db, member))
     .sort((a, b) => (a.order ?? 50) - (b.order ?? 50))

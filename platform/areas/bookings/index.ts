@@ -1,6 +1,7 @@
 import type { Area } from '../../area'
 import type { Tables } from '../../db'
-import type { MenuEntry } from '../../menus'
+import type { MenuEntries, MenuEntry } from '../../menus'
+import { worksFor } from '../staff/rules'
 import { bookingsModule } from './endpoints'
 import { followPayments, followPrices } from './onlinePayments'
 import { booksOf } from './rights'
@@ -28,16 +29,29 @@ const lists = [
   }),
 )
 
+/** The sharing page needs a book, and only the menu leads staff there. */
+const sharingEntries: MenuEntries = (db, member) =>
+  booksOf(db, member)
+    .filter((book) => worksFor(db, member, book.merchant_id, 'books.share'))
+    .map(({ id, title }) => ({
+      group: '授权档期本',
+      title,
+      icon: 'iconfenxiang',
+      url: `/pages/staff/apply/books/auth?id=${id}`,
+    }))
+
 export default {
   title: '预定',
   tables,
   endpoints: [sharingModule, bookingsModule],
-  rights: { books: { title: '档期本', list: { share: '授权档期本' } } },
+  rights: {
+    books: { title: '档期本', list: { view: '查档期', write: '录档期', share: '授权档期本' } },
+  },
   private: {
     member: { bookAuths: ['member_phone', 'remark'] },
     shop: { plans: ['member_name', 'member_phone', 'member2_phone', 'remark'] },
   },
-  menus: { staff: lists, merchant: lists },
+  menus: { staff: [...lists, sharingEntries], merchant: lists },
   on: {
     staffLeft: endSharing,
     orderPaid: followPayments,

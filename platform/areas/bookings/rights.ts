@@ -3,6 +3,7 @@ import { refuse } from '../../core'
 import type { Db } from '../../db'
 import type { Book } from '../books/samples'
 import type { Member } from '../members/samples'
+import { worksFor } from '../staff/rules'
 import { bookIdsOf, type Plan } from './plan'
 
 /** The levels that an owner grants, by their keys. */
@@ -38,16 +39,22 @@ export interface BookAuth extends Rights {
 }
 
 const OWNER = allRights(WRITE)
+const READER = allRights(READ)
 
 /** What a member may see and change of a book's bookings; null where the book is not shared. */
 export function rightsOn(db: Db, member: Member, book: Book): Rights | null {
   if (member.merchant_id === book.merchant_id) return OWNER
-  const isGranted = (auth: BookAuth) =>
-    auth.book_id === book.id && auth.member_id === member.id && auth.status === 1
-  return db.bookAuths.find(isGranted) ?? null
+  // What the owner has decided for this book holds over the rights of a post.
+  const decided = db.bookAuths.find(
+    (auth) => auth.book_id === book.id && auth.member_id === member.id && !auth.isNew,
+  )
+  if (decided) return decided.status ? decided : null
+  const holds = (code: string) => worksFor(db, member, book.merchant_id, `books.${code}`)
+  if (holds('write')) return OWNER
+  return holds('view') || holds('share') ? READER : null
 }
 
-/** The books that a member owns or was granted, in the order that their owners gave them. */
+/** The books that a member may see, in the order that their owners gave them. */
 export const booksOf = (db: Db, member: Member) =>
   db.books
     .filter((book) => rightsOn(db, member, book))

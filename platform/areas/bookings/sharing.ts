@@ -1,7 +1,17 @@
 import { applyBook } from '../../../src/api/member'
 import * as api from '../../../src/api/shop'
 import { authItem } from '../../../src/features/staff/authItem'
-import { add, type Call, findOrRefuse, inShop, type Module, now, refuse, text } from '../../core'
+import {
+  add,
+  type Call,
+  findOrRefuse,
+  inShop,
+  type Module,
+  now,
+  refuse,
+  remove,
+  text,
+} from '../../core'
 import type { Db } from '../../db'
 import { readFlag, readMobile, readName } from '../../fields'
 import type { Book } from '../books/samples'
@@ -47,9 +57,8 @@ function readLevels(body: Call['body'], held: Rights, before: Rights): Rights {
 /** Who leaves a shop no longer reads its customers' names and numbers. */
 export function endSharing(db: Db, { member_id, merchant_id }: Staff) {
   const books = inShop(db.books, merchant_id).map(({ id }) => id)
-  for (const auth of db.bookAuths)
-    if (auth.member_id === member_id && auth.status && books.includes(auth.book_id))
-      Object.assign(auth, { status: 0, update_at: now() })
+  const isEnded = (auth: BookAuth) => auth.member_id === member_id && books.includes(auth.book_id)
+  for (const auth of db.bookAuths.filter(isEnded)) remove(db.bookAuths, auth)
 }
 
 export const sharingModule: Module = ({ db, get, put, form }) => {

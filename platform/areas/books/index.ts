@@ -1,6 +1,7 @@
 import type { Area } from '../../area'
 import type { Tables } from '../../db'
 import { booksOf } from '../bookings/rights'
+import { postsOf } from '../staff/rules'
 import { daysModule } from './days'
 import { booksModule, pickersModule, timesModule } from './endpoints'
 import { books, bookTimes, type ClosedDay } from './samples'
@@ -21,6 +22,18 @@ export default {
   endpoints: [booksModule, timesModule, pickersModule, daysModule],
   private: { shop: { books: [], bookTimes: [], plans: ['member_name', 'member_phone'] } },
   menus: {
+    // Whoever was granted a book without being anybody's staff has no staff centre.
+    member: [
+      {
+        title: '档期本',
+        icon: 'iconrili',
+        url: '/pages/staff/apply/books/index',
+        order: 71,
+        when: (db, member) =>
+          !postsOf(db, member).length &&
+          booksOf(db, member).some((book) => book.merchant_id !== member.merchant_id),
+      },
+    ],
     merchant: [
       {
         group: '档期管理',

@@ -8,7 +8,7 @@ import type { Member } from '../members/samples'
 import type { Merchant } from '../merchants/samples'
 import { expiredLink } from './applying'
 import { employersOf, rightGroups, worksFor } from './rules'
-import { blankPost, type Staff } from './samples'
+import { blankPost, type Staff, startingRights } from './samples'
 
 declare module '../../area' {
   interface Events {
@@ -124,7 +124,7 @@ export const hiringModule: Module = ({ db, get, put, form }) => {
       const sent = { ...readPerson(model), sign, reject_text: '', status: 3 as const }
       const place = { member_id: member.id, merchant_id: shop.id, create_at: now() }
       if (held) Object.assign(held, sent)
-      else add(db.staff, { ...blankPost(), ...place, ...sent })
+      else add(db.staff, { ...blankPost(), ...place, ...sent, auth: startingRights() })
       return applicationAnswer(db, shop, member)
     },
   })

@@ -48,6 +48,9 @@ export const blankPost = (): Omit<Staff, 'id' | 'member_id' | 'merchant_id' | 'c
   sort: 0,
 })
 
+/** The rights that an application starts with: the review form promises them to whoever is hired. */
+export const startingRights = () => ({ books: ['view', 'write'] })
+
 /** The sample employee of shop 1 holds every right that an area offers. */
 export function staff(areas: readonly Area[]): Staff[] {
   const auth = Object.fromEntries(
@@ -58,7 +61,7 @@ export function staff(areas: readonly Area[]): Staff[] {
   const posts: [member: number, shop: number, name: string, fields: Partial<Staff>][] = [
     [4, 1, '吴婷', { status: 1, auth, work_phone: '13800000004', remark: '宴会销售' }],
     [7, 1, '何俊杰', { status: 0, type: 2, remark: '前厅领班，已转做推广' }],
-    [6, 1, '沈知行', { status: 3, type: 3 }],
+    [6, 1, '沈知行', { status: 3, type: 3, auth: startingRights() }],
     [8, 2, '郑国华', { status: 1, type: 3, remark: '灯光音响' }],
     [8, 3, '郑国华', { status: 1, type: 3, remark: '外景布光' }],
   ]
