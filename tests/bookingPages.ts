@@ -1,6 +1,8 @@
+import { onTestFinished, vi } from 'vitest'
+import { transport } from '@/utils/transport'
 import { enter, holding, page, settled } from './app'
 import { last } from './samples'
-import { platform } from './setup'
+import { faults, platform } from './setup'
 
 export function resize(width: number) {
   Object.assign(globalThis, { innerWidth: width })
@@ -19,3 +21,18 @@ export const tapPart = (venue: string, part: string) =>
   page.tap(buttonIn(holding('.venue', venue), part))
 export const tapOnCard = (text: string, button: string) =>
   page.tap(buttonIn(holding('article', text), button))
+
+/** Records the test's requests. The function that it returns gives the last one that wrote. */
+export function watchWrites() {
+  const send = vi.spyOn(transport, 'send')
+  onTestFinished(() => send.mockRestore())
+  return () => {
+    const [{ url, body }] = last(send.mock.calls.filter(([{ method }]) => method !== 'GET'))
+    const query = Object.fromEntries(new URL(url).searchParams)
+    return { query, body: JSON.parse(JSON.stringify(body)) }
+  }
+}
+
+/** Answers every request whose address holds `part` with this data. */
+export const answerWith = (part: string, data: object) =>
+  faults.set(part, async () => Response.json({ code: 200, data }))

@@ -4,8 +4,17 @@ import { blankSearch, type Scope, scopeQuery } from '@/features/booking/calendar
 import { READ, viewOf } from '../platform/areas/bookings/rights'
 import { savePlan } from '../platform/areas/bookings/save'
 import { takeSlot } from '../platform/areas/books/slots'
-import { holding, open, page } from './app'
-import { field, fill, newest, resize, tapOnCard, tapPart } from './bookingPages'
+import { declineResend, holding, open, page } from './app'
+import {
+  answerWith,
+  field,
+  fill,
+  newest,
+  resize,
+  tapOnCard,
+  tapPart,
+  watchWrites,
+} from './bookingPages'
 import { FREE_DAY } from './days'
 import { platform } from './setup'
 
@@ -80,6 +89,7 @@ test('who comes second reads why, keeps what was typed and takes another hall', 
     table_id: ['1'],
     table: ['1号桌'],
   })
+  const lastWrite = watchWrites()
   await open(`${FORM}?type=edit&id=${stored.id}&bid=1&mid=1`, staff)
   await fill('member_name', '顾先生')
   await page.tap('日期')
@@ -93,6 +103,7 @@ test('who comes second reads why, keeps what was typed and takes another hall', 
   await tapPart('星空草坪', '晚宴')
   await page.tap('提交')
   expect(stored).toMatchObject({ book_id: 3, ampm: '晚宴', member_name: '顾先生', table: [] })
+  expect(lastWrite().query).toMatchObject({ bid: '1', mid: '1' })
 })
 
 test('who may change the time but neither place nor status can save another time', async () => {
@@ -190,4 +201,80 @@ test('who may only look is offered nothing to change', async () => {
   const [{ textContent }] = page.all('.page-content')
   expect(textContent).toContain('韩先生')
   expect(textContent).not.toMatch(/编辑|删除|提交|牡丹厅/)
+})
+
+test('an edit that was given up beside the list is not saved with the next one', async () => {
+  resize(1200)
+  const stored = takeSlot(platform.db, { book_id: 1, day: FREE_DAY, ampm: '午宴' })
+  await open(`${PLAN}/location?actDate=${FREE_DAY}`, staff)
+  await page.tap('编辑')
+  await fill('money', '9999')
+  await tapPart('牡丹厅', '晚宴')
+  await page.tap('新增')
+  await page.tap('编辑')
+  await fill('remark', '加两桌')
+  await page.tap('提交')
+  expect(stored).toMatchObject({ book_id: 1, ampm: '午宴', money: '', remark: '加两桌' })
+})
+
+const bare = { id: 7, book_id: 13, merchant_id: 1, date_time: bounds.start_time, status: 1 }
+const tables = { table: '东桌', table_id: '0' }
+const tableLists = { table: ['东桌'], table_id: ['0'] }
+const booking = { ...bare, ...tables, member_name: '韩先生', guest_no: 120, paid: null, unknown: 'x' }
+const groupOrder = { ...bare, ...tables, name: '韩先生', planDate: FREE_DAY }
+const form = '?type=edit&id=7&bid=13&mid=1'
+test.each<[string, object, object, string?]>([
+  [`${PLAN}/index?id=13`, booking, {}, '韩先生'],
+  [`${PLAN}/location`, booking, {}, '编辑'],
+  [`${PLAN}/room`, booking, tableLists, '编辑'],
+  ['/pages/staff/erp/index/index', booking, { mode: 2 }, '编辑'],
+  ['/pages/staff/erp/order/order', groupOrder, tableLists, '编辑'],
+  [`/pages/staff/erp/order/edit${form}`, groupOrder, tableLists],
+  [FORM + form, booking, tableLists],
+])('%s sends a booking back as it came, with its edit', async (route, row, besides, button) => {
+  resize(1200)
+  const lastWrite = watchWrites()
+  const book = { id: 13, merchant_id: 1, title: '听竹包间' }
+  for (const part of ['/product/plan/', '/group-order/'])
+    answerWith(part, { book, plans: [row], model: row })
+  await open(route, staff)
+  if (button) await page.tap(button)
+  await fill('remark', '加两桌')
+  await page.tap('提交')
+  expect(lastWrite().body).toEqual({ ...row, ...besides, remark: '加两桌' })
+})
+
+test('a booking that names no book is saved on that of the response, with only the switch that was used', async () => {
+  const lastWrite = watchWrites()
+  const model = { id: 7, date_time: bounds.start_time, options: { agreement: ['a.png'] } }
+  answerWith('authorized-editing', { model, book: { id: 13, merchant_id: 1 } })
+  await open(FORM + form, staff)
+  await page.tap(page.all('[role="switch"]')[1])
+  await page.tap('提交')
+  const options = { agreement: ['a.png'], need_group: 1 }
+  expect(lastWrite().body).toEqual({ ...model, book_id: 13, merchant_id: 1, options })
+})
+
+test('a loaded booking keeps its tables and status names when its first venue is removed', async () => {
+  const multi_location_name = [
+    { id: 1, name: '锦绣厅' },
+    { id: 2, name: '牡丹厅' },
+  ]
+  const at = { book_id: 1, day: FREE_DAY, ampm: '午宴', table: ['主桌'], table_id: ['0'] }
+  const stored = takeSlot(platform.db, { ...at, multi_location_name })
+  const lastWrite = watchWrites()
+  await open(`${FORM}?type=edit&id=${stored.id}&bid=1&mid=1`, staff)
+  await page.tap(page.all('[aria-label="去掉锦绣厅"]')[0])
+  await page.tap('待定')
+  await page.tap('提交')
+  expect(lastWrite().query.bid).toBe('2')
+  expect(stored).toMatchObject({ book_id: 2, table: ['主桌'], cate: '待定' })
+})
+
+test('an edit whose response was lost is not sent again unasked', async () => {
+  const stored = takeSlot(platform.db, { book_id: 1, day: FREE_DAY, ampm: '午宴' })
+  await open(`${FORM}?type=edit&id=${stored.id}&bid=1&mid=1`, staff)
+  await fill('paid', '500')
+  await declineResend('提交')
+  expect(stored.paid).toBe('500.00')
 })

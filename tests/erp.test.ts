@@ -8,7 +8,17 @@ import { receiveMoney, refundLine } from '../platform/areas/orders/rules'
 import { storeSheet } from '../platform/areas/stock/saving'
 import { takeStep } from '../platform/areas/stock/steps'
 import { declineResend, holding, open, page } from './app'
-import { buttonIn, field, fill, newest, resize, tapOnCard, tapPart } from './bookingPages'
+import {
+  answerWith,
+  buttonIn,
+  field,
+  fill,
+  newest,
+  resize,
+  tapOnCard,
+  tapPart,
+  watchWrites,
+} from './bookingPages'
 import { FREE_DAY, inDays, NEXT_FREE_DAY } from './days'
 import { faults, platform } from './setup'
 
@@ -202,6 +212,39 @@ test('an order made beside the list stands in it, and a failed delete deletes no
   await page.tap('提交')
   expect(holding('article', '韩先生')).toBeDefined()
   expect(newest()).toMatchObject({ mode: 2, plan_status: 1 })
+})
+
+test("a remark that is changed beside the list leaves the order's pictures", async () => {
+  resize(1200)
+  const plan = Object.assign(booking(), { mode: 2 })
+  plan.options.agreement = ['/contract.png']
+  await open(`${ERP}/index/index?actDate=${FREE_DAY}`, staff)
+  expect(holding('article', '顾先生').textContent).toMatch(/合同\s*已上传\s*资料\s*无/)
+  await page.tap('编辑')
+  await fill('remark', '加两桌')
+  await page.tap('提交')
+  expect(plan).toMatchObject({ remark: '加两桌', options: { agreement: ['/contract.png'] } })
+})
+
+test('a new group order has no state until its switch is used', async () => {
+  const lastWrite = watchWrites()
+  await open(`${ERP}/order/edit?sourceType=room`, staff)
+  await page.tap('日期')
+  await tapPart('望月包间', '午宴')
+  await fill('member_name', '顾先生')
+  await page.tap('提交')
+  expect(lastWrite().body).toMatchObject({ name: '顾先生', member_name: '顾先生', book_id: 14 })
+  expect(lastWrite().body).not.toHaveProperty('state')
+})
+
+test("a service is opened under the order's shop, and is faded until it is received", async () => {
+  const outlay = [{ id: 5, mode: '0', type: '12', merchant_id: 9, is_get: 0, list: [] }]
+  answerWith('direct-index-history', { plans: [{ id: 7, merchant_id: 1, outlay }] })
+  await open(`${ERP}/index/detail?id=7`, staff)
+  const [service] = page.all('[aria-label="服务项目"] article')
+  expect(service.className).toContain('opacity')
+  await page.tap(service)
+  expect(page.query).toMatchObject({ id: '5', mid: '1' })
 })
 
 test("a record of money is edited as its booking: its state is not the booking's lock", async () => {

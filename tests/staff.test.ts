@@ -7,6 +7,7 @@ import { allRights, READ, rightsOn } from '../platform/areas/bookings/rights'
 import { signIn } from '../platform/areas/members/record'
 import { worksFor } from '../platform/areas/staff/rules'
 import { open, page, settled } from './app'
+import { answerWith } from './bookingPages'
 import { last } from './samples'
 import { faults, platform } from './setup'
 
@@ -138,6 +139,30 @@ test('a manager does not take back somebody whose rights exceed their own', asyn
   expect(former.status).toBe(0)
 })
 
+test('a dismissal that was given up is not saved with the next change', async () => {
+  await open('/pages/merchant/staff/auth', OWNER)
+  await page.tap('吴婷')
+  await choose('审核状态', '离职')
+  await page.back()
+  await page.tap('吴婷')
+  await page.tap('提交')
+  expect(page.toast()).toBe('保存成功！')
+  expect(platform.db.staff[0].status).toBe(1)
+})
+
+test("whoever is hired finds the shop's books, and with the right to share them their sharing", async () => {
+  await open('/pages/merchant/staff/auth', OWNER)
+  await page.tap('审核中')
+  await page.tap('沈知行')
+  await choose('审核状态', '在职')
+  await page.tap('授权档期本')
+  await page.tap('提交')
+  await open('/pages/staff/index', { as: '13800000006' })
+  expect(page.text()).toContain('宴会预定')
+  await page.tap('牡丹厅')
+  expect(page.text()).toContain('档期本二维码')
+})
+
 test('who leaves the shop loses its books', async () => {
   const { db } = platform
   const held = () => db.books.filter((book) => rightsOn(db, db.members[3], book))
@@ -172,6 +197,10 @@ test('a visitor applies for a book across the sign-in, and gets it only by the r
   await settled()
   await page.tap('提交')
   expect(page.toast()).toBe('授权申请成功！')
+  answerWith('plan-book-auth/editing', { model: { id: 9 } })
+  await page.tap('提交')
+  expect(page.text()).not.toContain('请求有误或过期')
+  faults.clear()
   expect(rightsOn(db, newcomer(), book)).toBeNull()
 
   await open(`/pages/merchant/books/auth?id=${book.id}`, OWNER)
@@ -183,6 +212,9 @@ test('a visitor applies for a book across the sign-in, and gets it only by the r
   await page.tap(page.all('[role="switch"]')[2])
   await page.tap('提交')
   expect(rightsOn(db, newcomer(), book)).toMatchObject(allRights(READ))
+  await open('/pages/profile/profile', NEWCOMER)
+  await page.tap('档期本')
+  expect(page.text()).toContain(book.title)
 })
 
 test.each([

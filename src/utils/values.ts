@@ -16,6 +16,14 @@ export const isOne = (value: unknown) => int(value) === 1
 /** The same as the server keeps it. */
 export const toFlag = (value: unknown) => (isOne(value) ? 1 : 0)
 
+/** The record with those of these fields that it has as 1 or 0. */
+export const withFlags = <T extends object>(record: T, flags: readonly (keyof T)[]): T => ({
+  ...record,
+  ...Object.fromEntries(
+    flags.filter((flag) => flag in record).map((flag) => [flag, toFlag(record[flag])]),
+  ),
+})
+
 export const sameId = (a: unknown, b: unknown) => String(a ?? '') === String(b ?? '')
 
 export const hasId = (ids: readonly unknown[] | undefined, id: unknown) =>

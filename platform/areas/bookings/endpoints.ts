@@ -6,8 +6,8 @@ import { worksFor } from '../staff/rules'
 import { calendarAnswer } from './calendar'
 import type { Plan } from './plan'
 import { bookRecord, dayPlans, ordersOf, planRecord } from './record'
-import { READ, type Right, sharedBook, sharedPlan, type View, viewOf } from './rights'
-import { deletePlan, saveSent } from './save'
+import { READ, type Right, sharedPlan, type View, viewOf } from './rights'
+import { deletePlan, savePlan } from './save'
 
 /** All versions of the booking with this id, the newest first. */
 export function versionsOf(view: View, id: unknown) {
@@ -57,15 +57,13 @@ export const bookingsModule: Module = ({ db, get, form }) => {
 
   function save(call: Call, id?: string) {
     const view = viewFor(call)
-    return { model: planRecord(view, saveSent(view, call, { id })) }
+    return { model: planRecord(view, savePlan(view, { id, body: call.body })) }
   }
 
   form(api.authorizedPlanEdit, {
     get(call) {
       const view = viewFor(call)
-      const { id, bid } = call.query
-      if (!id) return bid ? { book: bookRecord(view, sharedBook(view, bid)) } : {}
-      const plan = sharedPlan(view, id)
+      const plan = sharedPlan(view, call.query.id)
       const book = view.books.find((each) => each.id === plan.book_id)
       return {
         model: planRecord(view, plan),

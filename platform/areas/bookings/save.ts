@@ -5,7 +5,6 @@ import { emit } from '../../area'
 import { type Call, dayOf, nextId, now, refuse, text } from '../../core'
 import type { Db } from '../../db'
 import { readDay, readFlag, readIds, readList, readMoneyText, readPictures } from '../../fields'
-import { createOnce } from '../../repeats'
 import { sentDay } from '../../zones'
 import { businessTypes, customerSources } from '../books/dictionaries'
 import type { Book } from '../books/samples'
@@ -143,7 +142,7 @@ function readFields(db: Db, sent: Sent, stored: Plan) {
     book_id: book.id,
     merchant_id: book.merchant_id,
     multi_location_name: staysThere ? stored.multi_location_name : listed,
-    location: text(sent.location) || venues.map(({ title }) => title).join(','),
+    location: text(sent.location),
     location_name: text(sent.location_name),
     sign_date: readDay(sent.sign_date, '签单日期无效'),
     date_time: dayjs(sentDay(time)).unix(),
@@ -163,7 +162,7 @@ function readFields(db: Db, sent: Sent, stored: Plan) {
     paid: readMoneyText(sent.paid, '已付金额'),
     business_alter_name: text(sent.business_alter_name),
     remark: text(sent.remark),
-    options: readOptions({ ...stored.options, ...Object(sent.options) }),
+    options: readOptions(Object(sent.options)),
     ...readTables(book, sent.table_id),
     ...readChoices(db, book, sent, stored),
   } satisfies Partial<Plan>
@@ -211,8 +210,6 @@ function checkPlaces(db: Db, before: Plan, after: Plan) {
 export interface Saving {
   /** the booking that is changed; empty for a new one */
   id?: unknown
-  /** the book of a new booking whose body names none */
-  bookId?: unknown
   body: Sent
   /** what another area has read of the body itself */
   also?: (next: Plan, stored: Plan) => Partial<Plan>
@@ -222,18 +219,13 @@ export interface Saving {
  * Creates or changes a booking, by the member's rights and only where there is room. On another day
  * it becomes a new version, and the old one stays behind to say so. Answers what holds now.
  */
-export function savePlan(view: View, { id, bookId, body, also }: Saving): Plan {
+export function savePlan(view: View, { id, body, also }: Saving): Plan {
   const { db, member } = view
-  const stored = text(id)
-    ? sharedPlan(view, id)
-    : blankPlan(sharedBook(view, text(body.book_id) || text(bookId)), now())
+  const stored = text(id) ? sharedPlan(view, id) : blankPlan(sharedBook(view, body.book_id), now())
   if (stored.copy_to) refuse('此记录不能更改，请看备注', 409)
   const rights = view.rightsFor(stored) as Rights
-  const sent = {
-    ...stored,
-    ...withoutHidden(body, rights),
-    book_id: body.book_id || stored.book_id,
-  }
+  // A field that is left out stays, since list rows are sent back and do not hold every field.
+  const sent = { ...stored, ...withoutHidden(body, rights) }
   const next: Plan = { ...stored, ...readFields(db, sent, stored) }
   Object.assign(next, also?.(next, stored))
 
@@ -251,17 +243,6 @@ export function savePlan(view: View, { id, bookId, body, also }: Saving): Plan {
   const saved = store(db, member, stored, next)
   emit(db, 'planSaved', member, saved, body)
   return saved
-}
-
-/**
- * Saves what a request sends. A new booking that is sent again is neither stored twice nor told that
- * its own time part is taken, which would have its writer book a second one.
- */
-export function saveSent(view: View, call: Call, saving: Pick<Saving, 'id' | 'also'>): Plan {
-  const save = () => savePlan(view, { ...saving, bookId: call.query.bid, body: call.body })
-  if (text(saving.id)) return save()
-  const standing = view.db.plans.filter((plan) => plan.plan_status && !plan.copy_to)
-  return createOnce(call, standing, '相同的档期刚才已保存；如需再录一条，请在备注中注明', save)
 }
 
 function store(db: Db, member: Member, stored: Plan, next: Plan) {

@@ -6,7 +6,7 @@ import { sentDay } from '../../zones'
 import { askedDay, askedPlans, bookingMarks, plansOnBooks } from '../bookings/calendar'
 import { bookRecord, planRecord } from '../bookings/record'
 import { mayPlace, sharedBook, sharedPlan, type View, viewOf } from '../bookings/rights'
-import { saveSent } from '../bookings/save'
+import { savePlan } from '../bookings/save'
 import { ownBook, ownBooks } from './endpoints'
 import { sharedBookRow } from './record'
 import type { Book } from './samples'
@@ -54,7 +54,7 @@ export const daysModule: Module = ({ db, get, put }) => {
     const { query, body } = call
     const view = viewFor(call)
     ownBook(db, call, text(query.id) ? sharedPlan(view, query.id).book_id : body.book_id)
-    return { model: planRecord(view, saveSent(view, call, { id: query.id })) }
+    return { model: planRecord(view, savePlan(view, { id: query.id, body })) }
   })
 
   put(api.planBookTimeAdd, (call) => {

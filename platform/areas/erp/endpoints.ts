@@ -6,7 +6,7 @@ import { versionsOf } from '../bookings/endpoints'
 import type { Plan } from '../bookings/plan'
 import { bookRecord } from '../bookings/record'
 import { sharedPlan, type View, viewOf, WRITE } from '../bookings/rights'
-import { saveSent } from '../bookings/save'
+import { savePlan } from '../bookings/save'
 import { codesOf } from '../staff/rules'
 import { isErp, mayTakeMoney, recount } from './account'
 import { logAnswer } from './log'
@@ -16,7 +16,9 @@ import {
   inOutRecord,
   onlineIncome,
   orderRecord,
+  orderRow,
   versionRecord,
+  withoutOptions,
 } from './record'
 import { payType } from './samples'
 import { checkUnpaid, readTerms } from './terms'
@@ -28,7 +30,7 @@ function bookOf(view: View, plan: Plan) {
 
 /** The saves of ERP orders and of group orders, among those of all bookings. */
 const savesOrder = ({ query, body }: Call) =>
-  query.operateType !== 'delete' && (Number(body.mode) === 2 || 'signing_price' in body)
+  query.operateType !== 'delete' && (Number(body.mode) === 2 || 'planDate' in body)
 
 export const erpModule: Module = ({ db, get, post, put }) => {
   const viewFor = (call: Call) => viewOf(db, call.me())
@@ -37,7 +39,7 @@ export const erpModule: Module = ({ db, get, post, put }) => {
 
   get(
     api.allPlans,
-    (call) => calendarAnswer(viewFor(call), call, { keeps: isErp, draw: orderRecord }),
+    (call) => calendarAnswer(viewFor(call), call, { keeps: isErp, draw: orderRow }),
     {
       when: ({ query }) => query.mode === '2',
     },
@@ -76,8 +78,9 @@ export const erpModule: Module = ({ db, get, post, put }) => {
   function save(call: Call, id?: string) {
     const view = viewFor(call)
     const { body } = call
-    const plan = saveSent(view, call, {
+    const plan = savePlan(view, {
       id,
+      body,
       also(next, stored) {
         checkUnpaid(stored, next, body)
         return readTerms(view, next, body)
@@ -93,7 +96,7 @@ export const erpModule: Module = ({ db, get, post, put }) => {
     const asksState = planType === '0' || planType === '1'
     const { plans: models, ...answer } = calendarAnswer(viewFor(call), call, {
       keeps: ({ terms }) => !asksState || (terms.state ?? 1) === Number(planType),
-      draw: groupRecord,
+      draw: (view, plan) => withoutOptions(groupRecord(view, plan)),
     })
     return { ...answer, models }
   })

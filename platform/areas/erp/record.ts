@@ -23,6 +23,16 @@ export function orderRecord(view: View, plan: Plan) {
   } satisfies ErpOrder
 }
 
+/** List rows do not carry an order's pictures and switches. */
+export const withoutOptions = <T extends { options: unknown }>({ options: _, ...row }: T) => row
+
+export const orderRow = (view: View, plan: Plan) =>
+  ({
+    ...withoutOptions(orderRecord(view, plan)),
+    agreement_count: plan.options.agreement.length,
+    document_count: plan.options.document_image.length,
+  }) satisfies ErpOrder
+
 export const seenSheets = ({ db, member }: View, plan: Plan) =>
   sheetsOn(db, plan).filter((sheet) => mayRead(db, member, sheet))
 

@@ -1,4 +1,4 @@
-import { asList, toFlag } from '@/utils'
+import { asList } from '@/utils'
 import type { BookSettings } from './types'
 
 export const blankBook = (): BookSettings => ({
@@ -17,12 +17,10 @@ export const blankBook = (): BookSettings => ({
   multi_table: [],
 })
 
-/** A stored book as it is edited and sent back: its lists are lists, its switches 1 or 0. */
+/** A stored book as the editor reads it: every list is a list, also one that did not come. */
 export const editable = (book: BookSettings): BookSettings => ({
+  ...blankBook(),
   ...book,
-  status: toFlag(book.status),
-  is_open_custom_ampm: toFlag(book.is_open_custom_ampm),
-  is_location: toFlag(book.is_location),
   disable_date_id: asList(book.disable_date_id),
   disable_date: asList(book.disable_date),
   ampms_id: asList(book.ampms_id),

@@ -1,29 +1,42 @@
-import { dayBounds, toFlag } from '@/utils'
-import { asList, asRecord, copyOf, type Id, readJson, sameId } from '@/utils/values'
-import type { Plan, PlanDraft, PlanOptions, Venue, VenueBook } from './types'
+import { dayBounds } from '@/utils'
+import {
+  asList,
+  asRecord,
+  copyOf,
+  type Id,
+  readJson,
+  sameId,
+  withEdits,
+  withFlags,
+} from '@/utils/values'
+import type { Plan, PlanDraft, PlanForm, PlanOptions, Venue, VenueBook } from './types'
 
-/** A new booking holds its time part. */
-export const blankDraft = (): PlanDraft => ({
+/** What every form sends of a new booking. It holds its time part. */
+export const NEW_BOOKING = {
   id: '',
   book_id: '',
-  merchant_id: '',
   date: '',
   date_time: '',
   ampm: '',
-  duration: '',
   location: '',
-  multi_location_name: [],
-  table: [],
-  table_id: [],
   member_name: '',
   member_phone: '',
   member2_name: '',
   member2_phone: '',
-  guest_no: '',
   money: '',
   paid: '',
   cate: '',
   status: 1,
+  remark: '',
+} satisfies Partial<Plan>
+
+/** The same for the forms that also have venues, guests and the book's dictionaries. */
+export const NEW_FULL_BOOKING = {
+  ...NEW_BOOKING,
+  merchant_id: '',
+  duration: '',
+  multi_location_name: [],
+  guest_no: '',
   location_status: 0,
   source_id: '',
   source_name: '',
@@ -31,44 +44,70 @@ export const blankDraft = (): PlanDraft => ({
   business_type_name: '',
   salesman_id: '',
   salesman_name: '',
-  remark: '',
-  options: {
-    concept_image: [],
-    agreement: [],
-    document_image: [],
-    need_group: 0,
-    group_status: 0,
-    wechat_added: 0,
-    reservation: 0,
-    reservation_cate_id: 0,
-  },
+} satisfies Partial<Plan>
+
+export const blankOptions = (): PlanOptions => ({
+  concept_image: [],
+  agreement: [],
+  document_image: [],
+  need_group: 0,
+  group_status: 0,
+  wechat_added: 0,
+  reservation: 0,
+  reservation_cate_id: 0,
 })
 
-const split = (joined?: string) => (joined ? String(joined).split(',') : [])
+const split = (joined: unknown) => (joined ? String(joined).split(',') : [])
 
-/** A stored booking as a form edits it. Nothing that is typed there reaches `plan`. */
-export function draftOf(plan: Partial<Plan>): PlanDraft {
-  const blank = blankDraft()
-  const copy = copyOf(plan)
-  return {
-    ...blank,
-    ...copy,
-    multi_location_name: asList(copy.multi_location_name),
-    table: split(copy.table),
-    table_id: copy.table ? split(copy.table_id) : [],
-    options: { ...blank.options, ...asRecord<PlanOptions>(copy.options) },
-  }
+const withoutNulls = <T extends object>(record: T) =>
+  Object.fromEntries(
+    Object.entries(record).filter(([, value]) => value !== null && value !== undefined),
+  ) as T
+
+export interface DraftSettings {
+  /** The record that is sent back, where it is not `plan` itself. */
+  came?: object
+  /** The form chooses tables, and so sends them as lists. Other forms send them as they came. */
+  editsTables?: boolean
 }
 
-/** What is sent of a booking. A list of one venue is no list: that venue is the place. */
-export function toBody<T extends PlanDraft>({ ampms: _, ...draft }: T & { ampms?: unknown }) {
-  const venues = draft.multi_location_name
-  return {
-    ...draft,
-    status: toFlag(draft.status),
-    location_status: toFlag(draft.location_status),
-    multi_location_name: venues.length > 1 ? venues : [],
+/** A copy of a booking with every field that a form reads. What only fills a gap is never sent. */
+export function draftOf(
+  plan: Partial<Plan>,
+  { came = plan, editsTables }: DraftSettings = {},
+): PlanDraft {
+  const tables = { table: split(plan.table), table_id: plan.table ? split(plan.table_id) : [] }
+  const opened: PlanForm = {
+    ...NEW_FULL_BOOKING,
+    status: 0,
+    ...withoutNulls(plan),
+    ...tables,
+    multi_location_name: asList(plan.multi_location_name),
+    options: { ...blankOptions(), ...withoutNulls(asRecord<PlanOptions>(plan.options)) },
   }
+  const sent = editsTables && plan.table ? { ...came, ...tables } : came
+  return copyOf({ ...opened, origin: { came: sent, opened } })
+}
+
+/** The fields that were changed since the draft was opened. */
+export function editsOf<T extends PlanDraft>({ origin, ...form }: T) {
+  const { came, opened } = origin
+  const edits: Partial<PlanForm> = withEdits({}, opened, form)
+  if (edits.options)
+    edits.options = withEdits(
+      asRecord<PlanOptions>(asRecord(came).options),
+      opened.options,
+      form.options,
+    )
+  return edits as Partial<T>
+}
+
+/** The body of a save: the booking as it came, its edits, and the page's own `fields`. */
+export function toBody(draft: PlanDraft, fields?: object) {
+  const { ampms: _, ...body } = asRecord({ ...draft.origin.came, ...editsOf(draft), ...fields })
+  // A single venue is named by `location` and `book_id` alone.
+  if (asList(body.multi_location_name).length === 1) body.multi_location_name = []
+  return withFlags(body, ['status', 'location_status'])
 }
 
 /** The fields that put a booking on these venues; `book` is the first one's. */
@@ -82,7 +121,7 @@ export function onVenues(draft: PlanDraft, venues: Venue[], book?: VenueBook, jo
     book_id: first.id,
     merchant_id: book?.merchant_id ?? draft.merchant_id,
     multi_location_name: venues,
-    // Tables are told by their position, which means another table in another book.
+    // Tables are stored by position, which means another table in another book.
     ...(moved && { table: [], table_id: [] }),
   } satisfies Partial<PlanDraft>
 }

@@ -108,7 +108,7 @@ export interface Plan extends PlanFields {
   order_id?: Id
   /** its id in the system that it was imported from */
   third_id?: Id
-  /** 0: the member may only look at it */
+  /** our choice: 0 when the member may only look at it; without it "编辑" is offered */
   editable?: Num
   deletable?: Num
   erpTransfer?: Num
@@ -124,12 +124,18 @@ export interface Plan extends PlanFields {
   book?: VenueBook
 }
 
-/** A booking while a form holds it. What a form does not know of it travels back unchanged. */
-export interface PlanDraft extends PlanFields {
+/** A booking as the fields of a form read it. */
+export interface PlanForm extends PlanFields {
   multi_location_name: Venue[]
   table: string[]
   table_id: string[]
   options: PlanOptions
+}
+
+/** A booking while a form holds it. `toBody` turns it into a request body. */
+export interface PlanDraft extends PlanForm {
+  /** The record as the server sent it, and the form as it was filled from it. */
+  origin: { came: object; opened: PlanForm }
 }
 
 /** A book as the answers about bookings give it. */
@@ -148,7 +154,7 @@ export interface VenueBook {
   ampms?: { plan?: PlanSlot[] }
   /** the grid view only: its bookings of that day */
   plans?: Plan[]
-  /** the fields of a booking that the member may not change on this book */
+  /** our choice: the booking fields that the member may not change; without it all are open */
   readonly?: string[]
 }
 

@@ -6,7 +6,7 @@ import { $http, $mRouter, passOver, sameId } from '@/utils'
 import type { Route } from '@/utils/router'
 import { bookingActs, editRoute } from './actions'
 import { type Narrowing, narrowingQuery, scopeQuery, toBook, toMerchant } from './calendarQuery'
-import { blankDraft, dayChecks, draftOf, venueOf } from './draft'
+import { type DraftSettings, dayChecks, draftOf, NEW_FULL_BOOKING, venueOf } from './draft'
 import { provideBooking } from './fields'
 import { type Filed, reloadOnConflict, saveBooking } from './requests'
 import type { AuthedBooks, CalendarListData, Plan, PlanDraft, VenueBook } from './types'
@@ -28,6 +28,10 @@ export interface DeskOptions<Row, Data> extends CalendarListOptions<Row, Data> {
   formRoute?: (row: Row) => Route
   /** the booking that a row stands for, where it is not the row itself; it may have to be asked for */
   planOf?: (row: Row) => Partial<Plan> | Promise<Partial<Plan>>
+  /** makes the editor's draft of a row that has other field names than a booking */
+  toDraft?: (row: Row, settings: DraftSettings) => PlanDraft
+  /** the editor chooses tables */
+  editsTables?: boolean
   /** a shop or a book was picked to narrow the list */
   narrowed?: () => void
   save?: (draft: PlanDraft) => Promise<unknown>
@@ -42,6 +46,7 @@ export function useBookingDesk<
   Data extends CalendarListData<Row> = CalendarListData<Row>,
 >(options: DeskOptions<Row, Data>) {
   const { formRoute = (row) => editRoute(row), planOf = (row): Partial<Plan> => row } = options
+  const { toDraft, editsTables } = options
   const save: (draft: PlanDraft) => Promise<unknown> = options.save ?? saveBooking
   const query = useQuery<{ id: string; displayType: string }>()
   const isWide = useWideLayout()
@@ -88,10 +93,11 @@ export function useBookingDesk<
   watch([() => calendar.scope.value.search, current], () => page.scrollTo?.(0, false))
 
   const draft = useDraft<PlanDraft>({
-    blank: blankDraft,
+    blank: () => draftOf(NEW_FULL_BOOKING),
     checks: dayChecks,
     save: (booking) => save(booking).catch(reloadOnConflict(list)),
     saved: '保存成功！',
+    guardsEdits: true,
     reload: list.reload,
     done: followDraft,
   })
@@ -113,7 +119,7 @@ export function useBookingDesk<
   /** Only the booking that was asked for last comes into the editor. */
   let openings = 0
 
-  /** Leaves a stored booking for the new one; a second tap empties that. */
+  /** Drops the edits of a stored booking and returns to the new one. A second tap empties that. */
   function doPcEmpty() {
     openings++
     if (draft.isEdit.value) draft.open()
@@ -127,7 +133,7 @@ export function useBookingDesk<
     const plan = await Promise.resolve(planOf(row)).catch(passOver)
     if (!plan || turn !== openings) return
     if (row.book) choice.remember(row.book)
-    draft.open(draftOf(plan))
+    draft.open(toDraft?.(row, { editsTables }) ?? draftOf(plan, { editsTables }))
     followDraft()
   }
 
@@ -161,6 +167,7 @@ export function useBookingDesk<
     draft,
     isWide,
     hasEditor,
+    editsTables,
     displayType,
     planType,
     current,

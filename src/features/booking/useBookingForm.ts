@@ -1,12 +1,12 @@
-import { computed, type Ref, ref } from 'vue'
+import { computed, type Ref, ref, shallowRef } from 'vue'
 import { authorizedPlanEdit } from '@/api/shop'
 import { type EditFormOptions, useEditForm } from '@/composables'
 import { useMemberPage } from '@/features/signIn/requireMember'
 import { useQuery } from '@/kit'
-import { $http, formatDay, passOver, sameId } from '@/utils'
-import { blankDraft, dayChecks, draftOf, onVenues } from './draft'
+import { $http, formatDay, type Id, isEmptyRecord, sameId } from '@/utils'
+import { type DraftSettings, dayChecks, draftOf, NEW_FULL_BOOKING, onVenues } from './draft'
 import { provideBooking } from './fields'
-import { saveBooking } from './requests'
+import { type BookingKeys, saveBooking } from './requests'
 import type { Plan, PlanDraft, VenueBook } from './types'
 import { ROOM_PICKER, venuePickerRoute } from './useVenueChoice'
 
@@ -16,14 +16,17 @@ export interface BookingFormData {
 }
 
 export interface BookingFormOptions<T extends PlanDraft, Data extends BookingFormData>
-  extends Partial<Pick<EditFormOptions<T>, 'blank' | 'checks' | 'save' | 'done' | 'loadsAlways'>> {
+  extends Partial<Pick<EditFormOptions<T>, 'checks' | 'done' | 'loadsAlways'>> {
   /** where the booking is read, and what is asked besides its keys */
   url?: string
   query?: object
-  /** keeps what the answer brings besides the booking and its book */
+  /** what a new booking is sent with besides the usual fields */
+  defaults?: object
+  /** keeps what the response brings besides the booking and its book */
   keep?: (data: Data) => void
-  /** the booking that the answer's record stands for, where it is not the record itself */
-  planOf?: (record: NonNullable<Data['model']>) => Partial<Plan>
+  /** makes the draft of a record that has other field names than a booking */
+  toDraft?: (record: NonNullable<Data['model']>, settings: DraftSettings) => PlanDraft
+  save?: (draft: T, keys: BookingKeys) => Promise<unknown>
   /** the page that picks venue, day and time part, unless the query asks for rooms */
   picker?: string
 }
@@ -32,36 +35,52 @@ const noBook = (): VenueBook => ({ id: '', merchant_id: '', title: '' })
 
 /**
  * A page that adds or changes one booking, drawn by `<edit-form>` around the booking's fields. The
- * page exposes `model` and `book`, into which its pickers write.
+ * page exposes `exposed`, into which its pickers write.
  */
 export function useBookingForm<
   T extends PlanDraft = PlanDraft,
   Data extends BookingFormData = BookingFormData,
 >({ url = authorizedPlanEdit, ...options }: BookingFormOptions<T, Data> = {}) {
+  const { toDraft = draftOf, save = saveBooking } = options
   const { bid, mid, sourceType } = useQuery<{ bid: string; mid: string; sourceType: string }>()
   useMemberPage()
   const book = ref(noBook())
+  /** The books of all venues that the picker has handed back. */
+  const venueBooks = shallowRef<VenueBook[]>([])
+  /** The `bid` of a save. It stays the book that the page was opened for when another is picked. */
+  let pageBookId: Id | undefined = bid
 
   const form = useEditForm<T>({
-    blank: blankDraft as () => T,
     checks: dayChecks,
-    save: saveBooking,
     ...options,
+    blank() {
+      const came = { ...NEW_FULL_BOOKING, ...options.defaults }
+      return draftOf(NEW_FULL_BOOKING, { came }) as T
+    },
     titles: ['添加', '编辑'],
     saved: '保存成功！',
+    guardsEdits: true,
     async load(id) {
-      const answer = await $http.get<Data>(url, {
+      const response = await $http.get<Data>(url, {
         id,
         bid,
         mid,
         merchant_id: mid,
         ...options.query,
       })
-      const { data } = answer
-      if (data.book) book.value = data.book
+      const { data } = response
+      if (data.book?.id) book.value = data.book
       options.keep?.(data)
-      const plan = data.model && (options.planOf?.(data.model) ?? data.model)
-      return { ...answer, data: plan ? (draftOf(plan) as T) : null }
+      if (!data.model || isEmptyRecord(data.model)) return { ...response, data: null }
+      const draft = toDraft(data.model, { editsTables: true }) as T
+      draft.book_id ||= book.value.id
+      return { ...response, data: draft }
+    },
+    save(draft, id) {
+      const book_id = draft.book_id || book.value.id
+      const merchant_id = book.value.merchant_id || draft.merchant_id
+      const keys = { id, bid: pageBookId || book_id, mid: merchant_id || mid || '' }
+      return save({ ...draft, book_id, merchant_id }, keys)
     },
   })
   const model: Ref<T> = form.model
@@ -73,24 +92,20 @@ export function useBookingForm<
     venuePickerRoute(model.value, sourceType === 'room' ? ROOM_PICKER : options.picker),
   )
 
-  /** The tables and status names on offer are those of the first venue. */
-  async function followFirstVenue() {
-    const { book_id: id, merchant_id, location: title } = model.value
-    if (sameId(book.value.id, id)) return
-    book.value = { id, merchant_id, title }
-    const { data } = await $http.quiet.get<BookingFormData>(authorizedPlanEdit, { bid: id })
-    if (data.book && sameId(book.value.id, id)) book.value = data.book
-  }
-
   function removeVenue(at: number) {
-    const left = model.value.multi_location_name.filter((_, each) => each !== at)
+    const draft = model.value
+    const left = draft.multi_location_name.filter((_, each) => each !== at)
     if (!left.length) return
-    Object.assign(model.value, onVenues(model.value, left, undefined, '，'))
-    if (left.length === 1) model.value.multi_location_name = []
-    followFirstVenue().catch(passOver)
+    const first = venueBooks.value.find(({ id }) => sameId(id, left[0].id))
+    // A loaded booking brings only its first venue's book. That one then stays, with its tables.
+    const kept = !first && { table: draft.table, table_id: draft.table_id }
+    Object.assign(draft, onVenues(draft, left, first, '，'), kept)
+    if (left.length === 1) draft.multi_location_name = []
+    if (first) book.value = first
+    pageBookId = left[0].id
   }
 
-  return { ...form, book, day, pickerRoute, removeVenue }
+  return { ...form, book, day, pickerRoute, removeVenue, exposed: { model, book, venueBooks } }
 }
 
 export type BookingForm = Pick<

@@ -76,6 +76,7 @@ export function useVenueChoice(draft: Ref<PlanDraft>, day: Readonly<Ref<string>>
     }
     handBack({
       book: first ?? { id: fields.book_id, merchant_id: fields.merchant_id, title: chosen[0].name },
+      venueBooks: chosen.flatMap(({ id }) => bookOf(id) ?? []),
       ...Object.fromEntries(
         Object.entries(fields).map(([name, each]) => [`${record}.${name}`, each]),
       ),

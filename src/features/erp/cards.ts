@@ -44,8 +44,8 @@ export const orderCard: CardKind<ErpOrder> = {
   people: (order) => [
     ...people(order, '顾问2'),
     ['效果图', uploaded(order.concept)],
-    ['合同', uploaded(asList(order.options?.agreement).length)],
-    ['资料', uploaded(asList(order.options?.document_image).length)],
+    ['合同', uploaded(int(order.agreement_count) || asList(order.options?.agreement).length)],
+    ['资料', uploaded(int(order.document_count) || asList(order.options?.document_image).length)],
   ],
   actions: ['outlay', 'detail', 'delete', 'edit'],
 }

@@ -1,4 +1,5 @@
-import { saveBooking } from '@/features/booking/requests'
+import { type DraftSettings, draftOf, editsOf } from '@/features/booking/draft'
+import { type BookingKeys, saveBooking } from '@/features/booking/requests'
 import type { Plan } from '@/features/booking/types'
 import { dayBounds } from '@/utils'
 import { int } from '@/utils/values'
@@ -6,37 +7,42 @@ import type { GroupDraft, GroupOrder } from './types'
 
 export const GROUP_FORM = '/pages/staff/erp/order/edit'
 
-/** A group order under a booking's names too, so that cards, fields and pickers fit it. */
-export const bookingOf = (order: GroupOrder): Plan & GroupOrder => ({
-  ...order,
-  date: order.planDate ?? order.date ?? '',
-  date_time: order.date_time || (order.planDate ? dayBounds(order.planDate).start_time : ''),
-  ampm: order.planTime ?? order.ampm ?? '',
-  member_name: order.name ?? '',
-  member_phone: order.phone ?? '',
-  member2_name: order.name2 ?? '',
-  member2_phone: order.phone2 ?? '',
-  money: order.signing_price ?? '',
-  salesman_name: order.salesman,
-  salesman2_name: order.salesman2,
-  waiter_name: order.waiter,
-  location_status: order.location_status || undefined,
-  state: order.state === undefined ? undefined : Number(order.state === true || !!int(order.state)),
-})
+/** A booking's field, and the name that a group order has for it. */
+const NAMES = [
+  ['date', 'planDate'],
+  ['ampm', 'planTime'],
+  ['member_name', 'name'],
+  ['member_phone', 'phone'],
+  ['member2_name', 'name2'],
+  ['member2_phone', 'phone2'],
+  ['money', 'signing_price'],
+  ['salesman_name', 'salesman'],
+  ['salesman2_name', 'salesman2'],
+  ['waiter_name', 'waiter'],
+] as const
 
-/** Both sets of names travel and say the same, whichever of them the server reads. */
-export const saveGroupOrder = (draft: GroupDraft) =>
-  saveBooking({
-    ...draft,
-    planDate: draft.date,
-    planTime: draft.ampm,
-    name: draft.member_name,
-    phone: draft.member_phone,
-    name2: draft.member2_name,
-    phone2: draft.member2_phone,
-    signing_price: draft.money,
-    salesman: draft.salesman_name,
-    salesman2: draft.salesman2_name,
-    waiter: draft.waiter_name,
-    state: draft.state === undefined ? undefined : !!draft.state,
+/** A group order under a booking's names too, so that cards, fields and pickers fit it. */
+export const bookingOf = (order: GroupOrder) =>
+  ({
+    ...order,
+    ...Object.fromEntries(NAMES.map(([own, theirs]) => [own, order[theirs] ?? order[own] ?? ''])),
+    date_time: order.date_time || (order.planDate ? dayBounds(order.planDate).start_time : ''),
+    location_status: order.location_status || undefined,
+    state:
+      order.state === undefined ? undefined : Number(order.state === true || !!int(order.state)),
+  }) as Plan & GroupOrder
+
+export const groupDraftOf = (order: GroupOrder, settings: DraftSettings) =>
+  draftOf(bookingOf(order), { ...settings, came: order })
+
+/** our choice: an edited field is sent under both of its names, whichever the server reads. */
+export function saveGroupOrder(draft: GroupDraft, keys?: BookingKeys) {
+  const edits = editsOf(draft)
+  const renamed = NAMES.filter(([own]) => own in edits).map(([own, theirs]) => [theirs, draft[own]])
+  return saveBooking(draft, keys, {
+    ...Object.fromEntries(renamed),
+    // The server takes the day from this field, also where the order came with `planDate` alone.
+    date_time: draft.date_time,
+    ...('state' in edits && { state: !!draft.state }),
   })
+}

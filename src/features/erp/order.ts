@@ -1,5 +1,5 @@
 import { ERP_FORM } from '@/features/booking/actions'
-import { type Filed, keysOf, saveBooking } from '@/features/booking/requests'
+import { type BookingKeys, type Filed, keysOf, saveBooking } from '@/features/booking/requests'
 import type { PlanDraft } from '@/features/booking/types'
 import type { Route } from '@/utils/router'
 
@@ -17,5 +17,5 @@ export const orderFormRoute = (order: Filed): Route => ({
 })
 
 /** Saves a booking as an ERP order: the lists that show those show no others. */
-export const saveOrder = <T extends PlanDraft>(draft: T) =>
-  saveBooking({ ...draft, mode: ERP_MODE })
+export const saveOrder = (draft: PlanDraft, keys?: BookingKeys, fields?: object) =>
+  saveBooking(draft, keys, { ...fields, mode: ERP_MODE })

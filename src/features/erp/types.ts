@@ -18,15 +18,16 @@ export interface ErpOrder extends Plan, Shares {
   paid_rate?: Num
   /** set once renderings are uploaded */
   concept?: Num
+  /** our choice: how many contract pictures and other documents a list row has */
+  agreement_count?: Num
+  document_count?: Num
   location_id?: Id
   sevice_company?: string
   /** its service orders, vouchers and receipts */
   outlay?: StockOrder[]
 }
 
-export interface ErpDraft extends PlanDraft, Shares {
-  data_local?: string
-}
+export type ErpDraft = PlanDraft & Shares
 
 export interface ErpVersions extends CalendarListData<ErpOrder> {
   payType?: Choice[]

@@ -16,6 +16,8 @@ export interface ApplicationOptions<T> extends SavingOptions<T> {
   holder: 'book' | 'tmpl' | 'merchant'
   /** whether an application in this state can still be changed */
   isOpen?: (model: T) => boolean
+  /** the response to a submission holds the stored application; otherwise it is not read */
+  returnsStored?: boolean
   /** after each load, with the application as it is stored */
   loaded?: (model: T) => void
 }
@@ -44,11 +46,12 @@ export function useApplication<T extends object>(options: ApplicationOptions<T>)
     if (subject.value.id) options.loaded?.(stored)
   })
 
-  const { btnLoading, save } = useSaving(model, options)
+  const { btnLoading, save } = useSaving(model, { ...options, reload: offer.reload })
   function submit(send: (model: T) => Promise<Answer<unknown>>) {
     function done(answer: Answer<unknown>) {
       const data = asRecord<Offer>(answer.data)
-      if (asRecord(data.model).id) take(data)
+      if (!options.returnsStored || !asRecord(data.model).id) return
+      take({ [options.holder]: subject.value, ...data })
     }
     return requireMember(() => save({ isEdit: false, send, done }))
   }

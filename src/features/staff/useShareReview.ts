@@ -1,6 +1,6 @@
 import { computed } from 'vue'
 import { useQuery, withQuery } from '@/kit'
-import { $http, dayBounds, type Id, type Num, toFlag } from '@/utils'
+import { $http, dayBounds, type Id, type Num, withFlags } from '@/utils'
 import { type Reviewed, type ReviewOptions, useReview } from './useReview'
 
 export interface Sharing {
@@ -34,11 +34,8 @@ export function useShareReview<Row extends ShareRequest, Data extends Sharing = 
     ...options,
     query: () => ({ id, ...today }),
     blank: () => blank(id),
-    save: (model) =>
-      $http.put(withQuery(saveUrl, { id: model.id }), {
-        ...model,
-        ...Object.fromEntries(flags.map((flag) => [flag, toFlag(model[flag])])),
-      }),
+    save: ({ id }, outgoing) =>
+      $http.put(withQuery(saveUrl, { id }), withFlags<Partial<Row>>(outgoing, flags)),
   })
 
   /** what the invitation's link holds, once the server has answered for what is shared */

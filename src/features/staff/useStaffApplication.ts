@@ -10,6 +10,7 @@ export const useStaffApplication = (url: string, link: object | null) =>
     link,
     holder: 'merchant',
     blank: blankEntry,
+    returnsStored: true,
     isOpen: isWithApplicant,
     checks: ({ name, phone, is_sign, sign }) => [
       ...applicantChecks(name, phone),

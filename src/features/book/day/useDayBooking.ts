@@ -1,7 +1,7 @@
 import { computed, shallowRef } from 'vue'
 import { useDraft } from '@/composables'
 import { isEditable, isReplaced } from '@/features/booking/card'
-import { blankDraft, draftOf, toBody } from '@/features/booking/draft'
+import { draftOf, NEW_BOOKING, toBody } from '@/features/booking/draft'
 import { reloadOnConflict } from '@/features/booking/requests'
 import type { Plan, PlanDraft, VenueBook } from '@/features/booking/types'
 import { usePage } from '@/kit'
@@ -10,14 +10,15 @@ import type { DayList } from './useDayList'
 import { type Writer, writerChecks } from './writers'
 
 /** The form over a day list: it adds a booking, changes one, or moves one to the chosen day. */
-export function useDayBooking({ day, list }: DayList, writer: Writer) {
+export function useDayBooking({ day, list, answer }: DayList, writer: Writer) {
   const draft = useDraft<PlanDraft>({
-    blank: blankDraft,
+    blank: () => draftOf(NEW_BOOKING),
     checks: (booking) => writerChecks(writer, booking),
     save: (booking) =>
       $http.put(writer.address(booking), toBody(booking)).catch(reloadOnConflict(list)),
     saved: '保存成功！',
     reload: list.reload,
+    guardsEdits: true,
     keepsEdits: true,
   })
   const { model, isOpen } = draft
@@ -64,6 +65,8 @@ export function useDayBooking({ day, list }: DayList, writer: Writer) {
     if (!isEditable(plan)) return $mHelper.toast('您暂无权限')
     endMove()
     draft.open(draftOf(plan))
+    model.value.book_id ||= answer.value.book?.id ?? ''
+    model.value.merchant_id ||= answer.value.book?.merchant_id ?? ''
   }
 
   return { writer, draft, origin, addData, editModel, setOriginDate, alterData, endMove }

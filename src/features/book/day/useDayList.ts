@@ -12,7 +12,7 @@ export interface DayListData extends CalendarListData {
   dayInfo?: { status?: Num }
 }
 
-/** The books of an answer, whether it groups them by their shops or not. */
+/** The books of a response, whether it groups them by their shops or not. */
 export const venuesOf = ({ authedbooks = [] }: CalendarListData) =>
   authedbooks.flatMap((each) =>
     'id' in each ? (each as unknown as VenueBook) : (each.books ?? []),

@@ -24,7 +24,7 @@ export function useFormBook({ url, query, answer }: DayList, { draft }: DayBooki
   const { model } = draft
   const book = computed(() => bookIn(answer.value, model.value.book_id) ?? bareBook(model.value))
 
-  /** Named as `plan_id`, a stored booking does not stand in its own way. */
+  /** our choice: `plan_id` asks the server not to count the edited booking against its own time part. */
   const asked = computed(() => {
     const { id, book_id, date_time } = model.value
     if (!book_id || !date_time) return undefined
