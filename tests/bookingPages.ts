@@ -34,5 +34,5 @@ export function watchWrites() {
 }
 
 /** Answers every request whose address holds `part` with this data. */
-export const answerWith = (part: string, data: object) =>
+export const respondWith = (part: string, data: object) =>
   faults.set(part, async () => Response.json({ code: 200, data }))

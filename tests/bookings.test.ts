@@ -6,7 +6,7 @@ import { savePlan } from '../platform/areas/bookings/save'
 import { takeSlot } from '../platform/areas/books/slots'
 import { declineResend, holding, open, page } from './app'
 import {
-  answerWith,
+  respondWith,
   field,
   fill,
   newest,
@@ -220,7 +220,14 @@ test('an edit that was given up beside the list is not saved with the next one',
 const bare = { id: 7, book_id: 13, merchant_id: 1, date_time: bounds.start_time, status: 1 }
 const tables = { table: '东桌', table_id: '0' }
 const tableLists = { table: ['东桌'], table_id: ['0'] }
-const booking = { ...bare, ...tables, member_name: '韩先生', guest_no: 120, paid: null, unknown: 'x' }
+const booking = {
+  ...bare,
+  ...tables,
+  member_name: '韩先生',
+  guest_no: 120,
+  paid: null,
+  unknown: 'x',
+}
 const groupOrder = { ...bare, ...tables, name: '韩先生', planDate: FREE_DAY }
 const form = '?type=edit&id=7&bid=13&mid=1'
 test.each<[string, object, object, string?]>([
@@ -236,7 +243,7 @@ test.each<[string, object, object, string?]>([
   const lastWrite = watchWrites()
   const book = { id: 13, merchant_id: 1, title: '听竹包间' }
   for (const part of ['/product/plan/', '/group-order/'])
-    answerWith(part, { book, plans: [row], model: row })
+    respondWith(part, { book, plans: [row], model: row })
   await open(route, staff)
   if (button) await page.tap(button)
   await fill('remark', '加两桌')
@@ -247,7 +254,7 @@ test.each<[string, object, object, string?]>([
 test('a booking that names no book is saved on that of the response, with only the switch that was used', async () => {
   const lastWrite = watchWrites()
   const model = { id: 7, date_time: bounds.start_time, options: { agreement: ['a.png'] } }
-  answerWith('authorized-editing', { model, book: { id: 13, merchant_id: 1 } })
+  respondWith('authorized-editing', { model, book: { id: 13, merchant_id: 1 } })
   await open(FORM + form, staff)
   await page.tap(page.all('[role="switch"]')[1])
   await page.tap('提交')

@@ -9,7 +9,7 @@ import { storeSheet } from '../platform/areas/stock/saving'
 import { takeStep } from '../platform/areas/stock/steps'
 import { declineResend, holding, open, page } from './app'
 import {
-  answerWith,
+  respondWith,
   buttonIn,
   field,
   fill,
@@ -239,7 +239,7 @@ test('a new group order has no state until its switch is used', async () => {
 
 test("a service is opened under the order's shop, and is faded until it is received", async () => {
   const outlay = [{ id: 5, mode: '0', type: '12', merchant_id: 9, is_get: 0, list: [] }]
-  answerWith('direct-index-history', { plans: [{ id: 7, merchant_id: 1, outlay }] })
+  respondWith('direct-index-history', { plans: [{ id: 7, merchant_id: 1, outlay }] })
   await open(`${ERP}/index/detail?id=7`, staff)
   const [service] = page.all('[aria-label="服务项目"] article')
   expect(service.className).toContain('opacity')

@@ -7,7 +7,7 @@ import { allRights, READ, rightsOn } from '../platform/areas/bookings/rights'
 import { signIn } from '../platform/areas/members/record'
 import { worksFor } from '../platform/areas/staff/rules'
 import { open, page, settled } from './app'
-import { answerWith } from './bookingPages'
+import { respondWith } from './bookingPages'
 import { last } from './samples'
 import { faults, platform } from './setup'
 
@@ -197,7 +197,7 @@ test('a visitor applies for a book across the sign-in, and gets it only by the r
   await settled()
   await page.tap('提交')
   expect(page.toast()).toBe('授权申请成功！')
-  answerWith('plan-book-auth/editing', { model: { id: 9 } })
+  respondWith('plan-book-auth/editing', { model: { id: 9 } })
   await page.tap('提交')
   expect(page.text()).not.toContain('请求有误或过期')
   faults.clear()
