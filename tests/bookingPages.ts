@@ -2,7 +2,7 @@ import { onTestFinished, vi } from 'vitest'
 import { transport } from '@/utils/transport'
 import { enter, holding, page, settled } from './app'
 import { last } from './samples'
-import { faults, platform } from './setup'
+import { platform } from './setup'
 
 export function resize(width: number) {
   Object.assign(globalThis, { innerWidth: width })
@@ -32,7 +32,3 @@ export function watchWrites() {
     return { query, body: JSON.parse(JSON.stringify(body)) }
   }
 }
-
-/** Answers every request whose address holds `part` with this data. */
-export const respondWith = (part: string, data: object) =>
-  faults.set(part, async () => Response.json({ code: 200, data }))

@@ -5,18 +5,9 @@ import { READ, viewOf } from '../platform/areas/bookings/rights'
 import { savePlan } from '../platform/areas/bookings/save'
 import { takeSlot } from '../platform/areas/books/slots'
 import { declineResend, holding, open, page } from './app'
-import {
-  respondWith,
-  field,
-  fill,
-  newest,
-  resize,
-  tapOnCard,
-  tapPart,
-  watchWrites,
-} from './bookingPages'
+import { field, fill, newest, resize, tapOnCard, tapPart, watchWrites } from './bookingPages'
 import { FREE_DAY } from './days'
-import { platform } from './setup'
+import { platform, respondWith } from './setup'
 
 const PLAN = '/pages/staff/apply/plan'
 const FORM = '/pages/staff/apply/books/customer_edit'

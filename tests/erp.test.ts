@@ -9,7 +9,6 @@ import { storeSheet } from '../platform/areas/stock/saving'
 import { takeStep } from '../platform/areas/stock/steps'
 import { declineResend, holding, open, page } from './app'
 import {
-  respondWith,
   buttonIn,
   field,
   fill,
@@ -20,7 +19,7 @@ import {
   watchWrites,
 } from './bookingPages'
 import { FREE_DAY, inDays, NEXT_FREE_DAY } from './days'
-import { faults, platform } from './setup'
+import { faults, platform, respondWith } from './setup'
 
 const ERP = '/pages/staff/erp'
 const staff = { as: '13800000004' }

@@ -100,7 +100,7 @@ test("a stranger's address is neither shown nor changed", async () => {
   expect(platform.db.addresses.find(({ id }) => id === 3)?.realname).toBe('陈嘉宁')
 })
 
-const day = 1_790_000_000
+const day = new Date(2026, 8, 21, 12).getTime() / 1000
 const term = { term_of_validity_type: '0', start_time: day, end_time: day }
 test.each<[string, Partial<Coupon>, string, string]>([
   [

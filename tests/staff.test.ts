@@ -7,9 +7,8 @@ import { allRights, READ, rightsOn } from '../platform/areas/bookings/rights'
 import { signIn } from '../platform/areas/members/record'
 import { worksFor } from '../platform/areas/staff/rules'
 import { open, page, settled } from './app'
-import { respondWith } from './bookingPages'
 import { last } from './samples'
-import { faults, platform } from './setup'
+import { faults, platform, respondWith } from './setup'
 
 const OWNER = { as: '13800000003' }
 const EMPLOYEE = { as: '13800000004' }
