@@ -2,7 +2,7 @@ import type { Locator } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { visit } from './browser'
 
-/** Presses near the element's right edge and lets go `by` pixels further left. */
+/** Presses near the element's right edge and moves `by` pixels to the left, without letting go. */
 async function dragLeft(element: Locator, by: number) {
   await element.hover()
   const { mouse } = element.page()
@@ -13,7 +13,6 @@ async function dragLeft(element: Locator, by: number) {
   await mouse.move(x, y)
   await mouse.down()
   await mouse.move(x - by, y, { steps: 8 })
-  await mouse.up()
 }
 
 test('in a desktop window the home page is a column whose carousel and strips a mouse drags', async () => {
@@ -28,17 +27,20 @@ test('in a desktop window the home page is a column whose carousel and strips a 
     0,
   )
 
-  // A jammed carousel stays where the drag broke off, between two slides.
-  await dragLeft(slides, 220)
   const offSlide = () =>
     slides.evaluate((frame) => {
       const track = frame.firstElementChild as Element
       const moved = frame.getBoundingClientRect().left - track.getBoundingClientRect().left
       return Math.abs(Math.round(moved)) % frame.clientWidth
     })
+  // The slide follows the mouse all the way, and then snaps into place.
+  await dragLeft(slides, 220)
+  await expect.poll(offSlide).toBe(220)
+  await page.mouse.up()
   await expect.poll(offSlide).toBe(0)
 
   await dragLeft(coupons, 500)
+  await page.mouse.up()
   const hidden = await coupons.evaluate((each) => ({
     left: each.scrollLeft,
     right: each.scrollWidth - each.clientWidth - each.scrollLeft,
@@ -46,7 +48,7 @@ test('in a desktop window the home page is a column whose carousel and strips a 
   expect(hidden.left).toBeGreaterThan(0)
   expect(hidden.right).toBeLessThan(1)
 
-  // Neither drag has counted as a click, and the next click does.
+  // Neither drag has opened another page, and the next click works.
   await page.locator('.tab-bar').getByText('分类').click()
   await page.waitForURL('**/pages/category/category')
 })

@@ -1,6 +1,7 @@
 import type { ObjectDirective } from 'vue'
 
 const HELD = 500
+const SLACK_PX = 16
 const actions = new WeakMap<HTMLElement, () => void>()
 
 /** `v-long-press="action"`: runs when the element is held. The tap that ends it counts as none. */
@@ -13,9 +14,11 @@ export const vLongPress: ObjectDirective<HTMLElement, () => void> = {
     element.addEventListener('contextmenu', (event) => event.preventDefault())
 
     let held = false
+    let start = { x: 0, y: 0 }
     let timer: ReturnType<typeof setTimeout> | undefined
-    element.addEventListener('pointerdown', () => {
+    element.addEventListener('pointerdown', ({ clientX, clientY }) => {
       held = false
+      start = { x: clientX, y: clientY }
       timer = setTimeout(() => {
         if (!element.isConnected) return
         held = true
@@ -24,6 +27,10 @@ export const vLongPress: ObjectDirective<HTMLElement, () => void> = {
     })
     for (const end of ['pointerup', 'pointercancel', 'pointerleave'])
       element.addEventListener(end, () => clearTimeout(timer))
+    // A finger that swipes is cancelled by the browser, but a mouse that drags is not.
+    element.addEventListener('pointermove', ({ clientX, clientY }) => {
+      if (Math.hypot(clientX - start.x, clientY - start.y) > SLACK_PX) clearTimeout(timer)
+    })
     const swallow = (event: Event) => {
       if (held) event.stopImmediatePropagation()
       held = false
