@@ -11,8 +11,6 @@ export interface SystemInfo {
   brand: string
   screenWidth: number
   screenHeight: number
-  windowWidth: number
-  statusBarHeight: number
   language: string
   appVersion: string
   /** the build's number in the app store; a browser has none */
@@ -80,24 +78,12 @@ export function systemInfo(): SystemInfo {
     ...readUserAgent(navigator.userAgent, navigator.maxTouchPoints),
     screenWidth: screen.width,
     screenHeight: screen.height,
-    windowWidth: innerWidth,
-    statusBarHeight: statusBarHeight(),
     language: navigator.language,
     appVersion: version,
     appVersionCode: '',
     appId: config.appId,
     ...known,
   }
-}
-
-/** Only a style can ask for it: `--status` is the part of the window that the system covers. */
-function statusBarHeight(): number {
-  const probe = document.createElement('div')
-  probe.style.cssText = 'position:fixed;visibility:hidden;height:var(--status)'
-  document.body.append(probe)
-  const height = probe.offsetHeight
-  probe.remove()
-  return height
 }
 
 /** Keeps the phone's screen upright. A browser leaves that to its user. */
