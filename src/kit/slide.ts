@@ -48,7 +48,6 @@ function leavePicture(frame: HTMLElement) {
   picture.removeAttribute('data-page')
   picture.setAttribute('aria-hidden', 'true')
   picture.classList.add('page-leaving')
-  picture.style.height = `${frame.offsetHeight}px`
   frame.after(picture)
   scroller(picture).scrollTop = scrollTop
   return picture
