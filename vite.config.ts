@@ -10,7 +10,7 @@ import { localPlatform } from './platform/vite.ts'
 import { appLinks } from './scripts/app-links.ts'
 import { ownComponent } from './scripts/components.ts'
 import { iconFont } from './scripts/icon-font.ts'
-import { menuIcons } from './scripts/menu-icons.ts'
+import { iconModules } from './scripts/icon-modules.ts'
 import { rpx } from './scripts/rpx.ts'
 
 const at = (path: string) => fileURLToPath(new URL(path, import.meta.url))
@@ -22,7 +22,7 @@ export default defineConfig({
     vue({ features: { optionsAPI: false } }),
     UnoCSS({ inspector: false }),
     Components({ dirs: [], resolvers: [VantResolver(), ownComponent], dts: false }),
-    menuIcons(),
+    iconModules(),
     appLinks(),
     localPlatform(),
   ],

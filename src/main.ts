@@ -13,7 +13,7 @@ import { setDeviceHeaders } from './utils/http'
 // All pages use these: they come in one file with the app.
 import './composables'
 
-// Icons are pictures inside a style sheet: the first screen's text does not wait for them.
+// The first frame does not wait for the icons' style sheet: it draws its own with <inline-icon>.
 import('virtual:uno:icons.css')
 
 // Phones do not need the code that lets a mouse swipe.

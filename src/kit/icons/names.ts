@@ -337,3 +337,21 @@ export const menuIconNames: Record<string, string> = {
   // names that say nothing; unknown names look the same
   apps: 'iconicon iconicon-- iconicon-test iconicon-test1 iconicon-test2-copy iconicon-test21 iconicon04 iconicon1 iconico iconbianzu iconGroup- cuIcon-cuIcon',
 }
+
+/** The icons that `<inline-icon>` can draw. They are part of the first script, so keep them few. */
+export const inlineIconNames = [
+  'apps',
+  'building-store',
+  'caret-down-filled',
+  'category',
+  'chevron-down',
+  'home',
+  'home-cog',
+  'home-filled',
+  'map-pin',
+  'menu-2',
+  'scan',
+  'search',
+  'share-3',
+  'x',
+] as const
