@@ -40,6 +40,16 @@ export default defineConfig({
       ([name, size]): Rule => [`text-${name}`, { 'font-size': `${size}rpx` }],
     ),
     [/^icon-(\d+)$/, ([, size]) => ({ 'font-size': `${size}rpx` })],
+    // A row of a long list is laid out only near the screen; until then it is this many rpx high.
+    // Browsers that cannot remember its real height would make the list jump, and are left out.
+    [
+      /^lazy-layout-(\d+)$/,
+      ([, height], { symbols }) => ({
+        [symbols.parent]: '@supports (contain-intrinsic-height: auto 1px)',
+        'content-visibility': 'auto',
+        'contain-intrinsic-height': `auto ${height}rpx`,
+      }),
+    ],
     // The places of what floats at the right edge, counted from below; the first clears a page's foot.
     [
       /^floating-([1-3])$/,

@@ -4,6 +4,7 @@ import { tabBar } from './tabBar'
 
 export { default as AppWindow } from './AppWindow.vue'
 export * from './dialogs'
+export { keepHeights } from './heights'
 export { browserAddress } from './history'
 export * from './page'
 export * from './route'

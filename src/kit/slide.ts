@@ -1,4 +1,5 @@
 import { computed, onBeforeUnmount, onMounted, type Ref } from 'vue'
+import { keepHeights } from './heights'
 import { useStack } from './page'
 import type { OpenPage } from './stack'
 import { isColumn } from './units'
@@ -40,9 +41,10 @@ export function useSlide(page: OpenPage, frame: Ref<HTMLElement | null>) {
 
 /** A closed page ends at once, with all that it was doing: what slides out is a lifeless copy. */
 function leavePicture(frame: HTMLElement) {
-  const picture = frame.cloneNode(true) as HTMLElement
   const scroller = (page: HTMLElement) => page.querySelector('.page-scroller') as HTMLElement
   const { scrollTop } = scroller(frame)
+  if (scrollTop) keepHeights(frame)
+  const picture = frame.cloneNode(true) as HTMLElement
   // These would load or play again, and radio buttons would join the live ones.
   for (const each of picture.querySelectorAll('iframe, video, audio, [type=radio]')) each.remove()
   picture.removeAttribute('data-page')
