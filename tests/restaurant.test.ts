@@ -161,14 +161,14 @@ test('no dish can be picked while the basket is being sent', async () => {
   expect([shown('东坡肉'), shown('松鼠鳜鱼')]).toEqual(['1', '1'])
 })
 
-test('emptying the search lists the current category again', async () => {
+test('clearing the search lists the current category again', async () => {
   await open(`${MENU}?mchid=1&oid=${BOOKING}`, GUEST)
   const [field] = page.all('input[type="search"]')
   enter(field, '虾')
   await page.tap(labelled('搜索'))
   await page.tap('冷菜')
   expect(page.all('.dish-card')).toHaveLength(1)
-  enter(field, '')
+  page.all('.van-field__clear')[0].dispatchEvent(new Event('touchstart'))
   await settled()
   expect(page.all('.dish-card')).toHaveLength(5)
 })

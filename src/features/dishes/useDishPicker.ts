@@ -52,7 +52,6 @@ export function useDishPicker(kind: DishKind) {
     rowsOnly: true,
     offersSeconds: true,
     pullKeepsCate: true,
-    clearReloads: true,
     keepCates({ config }) {
       title.value = config?.title || title.value
       // The menu is loaded anew for who has signed in, and the basket stays as it is.

@@ -1,4 +1,4 @@
-import { computed, ref, shallowRef, watch } from 'vue'
+import { computed, ref, shallowRef } from 'vue'
 import type { Cate } from '@/features/category/types'
 import { useCategoryFrame } from '@/features/category/useCategoryFrame'
 import type { Unit } from '@/features/sheet/types'
@@ -20,8 +20,6 @@ export interface ItemBrowserOptions<Data, Cates> {
   offersSeconds?: boolean
   /** pulling the page down stays in the category, in place of searching all */
   pullKeepsCate?: boolean
-  /** Emptying the search field reloads the current category. */
-  clearReloads?: boolean
   keepCates?: (data: Cates) => void
   keepRows?: (data: Data) => void
 }
@@ -41,8 +39,6 @@ export function useItemBrowser<
   const mid = ref(query.mchid || '0')
   const merchants = shallowRef<Unit[]>([])
   const keyWord = ref('')
-  /** The word that the rows were requested with. */
-  let searched = ''
   const totalCount = ref<Num>()
 
   const frame = useCategoryFrame<Row, Data, Cates>({
@@ -56,10 +52,7 @@ export function useItemBrowser<
       // The types on offer and a saved sheet come with the rows, also where the layout lists none.
       if (!frame.hasRows.value) frame.products.restart()
     },
-    rowQuery() {
-      searched = keyWord.value.trim()
-      return { keyword: searched, merchant_id: mid.value }
-    },
+    rowQuery: () => ({ keyword: keyWord.value.trim(), merchant_id: mid.value }),
     loadRows: (cate_id, { page, ...fields }) =>
       $http.get(options.urls()[1], {
         cate_id,
@@ -78,8 +71,6 @@ export function useItemBrowser<
     advert: options.rowsOnly ? undefined : {},
     opening: 'stored',
   })
-
-  if (options.clearReloads) watch(keyWord, (word) => !word && searched && frame.products.restart())
 
   const toSearch = () => frame.showFirst()
   onPullDown(() => {
