@@ -1,10 +1,11 @@
 import { expect, test, vi } from 'vitest'
 import { payCreate } from '@/api/common'
 import { orderDetail } from '@/api/member'
-import { orderPayMapDetail } from '@/api/merchants'
 import { orderItemsCreate } from '@/api/shop'
 import { figuresOf, realAmount } from '@/features/checkout/amounts'
+import { asOrderLine } from '@/features/checkout/rows'
 import type { Block } from '@/features/checkout/types'
+import { lineCount } from '@/features/order/rules'
 import type { CheckoutEntry } from '@/features/product/checkout'
 import { storage, useStack, withQuery } from '@/kit'
 import { $mPayment, $mRouter, $mStore } from '@/utils'
@@ -16,7 +17,7 @@ import { closeOrder } from '../platform/areas/orders/rules'
 import { type Order, orders } from '../platform/areas/orders/samples'
 import { kilometres } from '../platform/areas/regions/rules'
 import { moneyOf, topUp } from './accounts'
-import { enter, open, page, settled } from './app'
+import { declineResend, enter, open, page, settled, shows } from './app'
 import { FREE_DAY } from './days'
 import { memberWith } from './samples'
 import { faults, platform } from './setup'
@@ -184,14 +185,33 @@ function loseAnswer(path: string) {
   }
 }
 
-test('an order whose answer was lost is not made twice', async () => {
+test('after a lost response the checkout leads to the orders, and asks before a second one', async () => {
+  await checkout([cakes])
+  await declineResend('提交订单')
+  expect(made()).toHaveLength(1)
+
   await checkout([cakes])
   loseAnswer(orderItemsCreate)
   await page.tap('提交订单')
-  expect(made()).toHaveLength(1)
-  await page.tap('重试')
+  await shows('本次提交可能已经成功')
+  await page.tap(document.querySelector('.van-dialog__confirm') as Element)
+  await arrive('/pages/order/order')
+  await shows(made()[1].order_sn)
+})
+
+test('a link spends no points and chooses no invoice for the buyer', async () => {
+  const choices = { use_point: 300, invoice_id: 2, invoice_content: '婚庆服务' }
+  await checkout([{ ...cakes, item: { ...cakes.item, ...choices } }])
+  await page.tap('提交订单')
   await arrive(PAY)
-  expect(made()).toHaveLength(1)
+  expect(made()).toMatchObject([{ point: 0, invoice: null }])
+})
+
+test('spare tables that are charged show beside a line whose gift flag is the text "0"', () => {
+  const line = { gift_flag: '0', num: 20 } as never
+  expect(lineCount(asOrderLine(line, block({ istable: 1, table: 2, isTableMoney: 1 })))).toBe(
+    ' x 20+备2',
+  )
 })
 
 const product = (id: number) => platform.db.products[id - 1]
@@ -241,10 +261,15 @@ test('a delivery kind, an invoice and a message belong to their own shop', async
 const payFor = (id: number, as = rich) => open(`${PAY}?order_id=${id}`, { as })
 const payButton = () => page.all('.page-foot button')[0]
 
-test('a double tap pays once, also when the answer is lost', async () => {
+test('a new price is shown first; a double tap then pays once, also when the answer is lost', async () => {
   await payFor(11)
-  loseAnswer(payCreate)
   const before = moneyOf(memberWith(rich))
+  order(11).pay += 100
+  await page.tap('确认支付')
+  expect([page.toast(), order(11).receipts]).toEqual(['订单金额已更新，请核对后再支付', []])
+
+  await vi.waitFor(() => expect(payButton().textContent).toContain('确认支付'))
+  loseAnswer(payCreate)
   payButton().click()
   payButton().click()
   await arrive(RESULT)
@@ -280,43 +305,76 @@ test.each<[string, () => unknown, string, string]>([
   },
 )
 
-test.each<[string, string, string, () => Promise<Response>]>([
-  [
-    'an app claims to be paid',
-    '支付宝支付',
-    '/cashier/settle',
-    async () => Response.json({ code: 200, data: { status: 'paid' } }),
-  ],
-  ['nobody answers', '预存款支付', payCreate, () => Promise.reject('network')],
-])('what the platform has not received is not called paid: %s', async (_, way, path, answer) => {
-  await payFor(11)
-  await page.tap(way)
-  const isOutside = way === '支付宝支付'
-  if (isOutside) {
-    await page.tap('确认支付')
-    await cashier()
-  }
-  faults.set(path, answer)
+const answer = (data: unknown) => async () => Response.json({ code: 200, data })
+
+/** Taps, and lets the time pass in which the server may still confirm the payment. */
+async function tapUnconfirmed(button: string) {
   vi.useFakeTimers()
-  page.tap(isOutside ? '支付' : '确认支付')
-  await vi.waitFor(() => expect(page.text()).toContain('付款结果还在确认中'), {
+  page.tap(button)
+  await vi.waitFor(() => expect(page.text()).toContain('不要重复支付'), {
     interval: 1000,
     timeout: 20_000,
   })
   vi.useRealTimers()
-  expect(page.path).toBe(PAY)
-  expect(page.text()).not.toContain('支付成功')
+  await settled()
+}
 
-  await open(`${RESULT}?order_id=11`, { as: rich })
-  expect(page.text()).toContain('订单还未支付')
-  expect(page.text()).not.toContain('支付成功')
+test('a payment app’s success that the server denies leaves the page, with no second payment', async () => {
+  await payFor(11)
+  await page.tap('支付宝支付')
+  await page.tap('确认支付')
+  await cashier()
+  faults.set('/cashier/settle', answer({ status: 'paid' }))
+  await tapUnconfirmed('支付')
+  await arrive(RESULT)
+  await page.back()
+  await shows('付款结果还在确认中请稍后查看')
+  expect(page.text()).not.toMatch(/支付成功|继续支付/)
 })
 
-const payment: Payment = {
-  group: 'order',
-  data: { order_id: 11 },
-  received: async () => order(11).receipts.length,
-}
+test('a balance payment without a response is not called paid, and the next one asks first', async () => {
+  await payFor(11)
+  faults.set(payCreate, () => Promise.reject('network'))
+  await tapUnconfirmed('确认支付')
+  expect(page.path).toBe(PAY)
+  expect(page.text()).not.toContain('支付成功')
+  await page.back()
+  faults.clear()
+  await vi.waitFor(() => page.tap('确认支付'))
+  await shows('再次支付可能造成重复')
+  expect(order(11).receipts).toEqual([])
+  await page.tap('再次支付')
+  await arrive(RESULT)
+})
+
+test.each([
+  ['预存款支付', () => Promise.reject('network')],
+  ['微信支付', () => Promise.reject('network')],
+  ['微信支付', answer([])],
+  ['微信支付', answer({ order_status: '202', pay_status: '1' })],
+])('%s ends on its result whatever becomes of the checks (%#)', async (way, check) => {
+  Object.assign(order(11), { order_status: 202, pay_time: 1, rest: 5000 })
+  await payFor(11)
+  faults.set(orderDetail, check)
+  await page.tap(way)
+  await page.tap('确认支付')
+  if (way === '微信支付') await cashier().then(() => page.tap('支付'))
+  await shows('支付成功！')
+  expect(order(11).order_status).toBe(1)
+})
+
+test.each([
+  ['支付宝支付', { config: 'app_id=2021&sign=a%2Bb' }],
+  ['微信支付', { appid: 'wx1', prepayid: 'wx2' }],
+])('a real order for %s is refused in plain words', async (way, config) => {
+  await payFor(11)
+  faults.set(payCreate, answer({ config }))
+  await page.tap(way)
+  await page.tap('确认支付')
+  await vi.waitFor(() => expect(page.toast()).toBe('此设备还不能使用这种支付方式'))
+})
+
+const payment: Payment = { group: 'order', data: { order_id: 11 } }
 const forFriend = { ...payment, kind: 'peer_pay' }
 
 test.each<[string, () => Promise<boolean>, string]>([
@@ -336,11 +394,15 @@ test.each<[string, () => Promise<boolean>, string]>([
   expect(order(11).receipts).toHaveLength(1)
 })
 
-test('a batch that the server says nothing of costs what the checkout was told', async () => {
-  faults.set(orderPayMapDetail, async () => Response.json({ code: 200, data: null }))
-  await open(`${PAY}?id=20270520&money=88.50`, { as: rich })
-  expect(page.text()).toContain('支付金额¥88.50')
-  expect(payButton().textContent).toContain('确认支付')
+test('a checkout from two shops is paid without a pay record, also when the answer is lost', async () => {
+  await checkout([cakes, photos], rich)
+  const sum = shownSum().toFixed(2)
+  await page.tap('提交订单')
+  await shows(`支付金额¥${sum}`)
+  loseAnswer(payCreate)
+  await page.tap('确认支付')
+  await shows(`支付成功！感谢您的信任¥${sum}`)
+  expect(made().map(({ order_status }) => order_status)).toEqual([1, 1])
 })
 
 test('a contract is signed first, a rental confirmed first', async () => {
@@ -379,7 +441,7 @@ test("another member's order can't be opened or paid by its id", async () => {
   await payFor(11, shopper)
   expect(page.text()).toContain('订单不存在重新加载')
   await open(`${RESULT}?order_id=11`, { as: shopper })
-  expect(page.text()).not.toContain('支付成功')
+  expect(page.text()).not.toContain(order(11).order_sn)
 })
 
 test('an owner calls a friend, who pays what is due', async () => {
@@ -400,6 +462,11 @@ test('whoever scans the code of an open order pays it for its buyer', async () =
   Object.assign(order(11), { order_type: 99 })
   await open('/pages/user/money/openpay?order_id=11')
   expect(page.path).toBe('/pages/public/logintype')
+
+  order(11).contract_count = 1
+  await open('/pages/user/money/openpay?order_id=11', { as: shopper })
+  expect([page.path, page.query]).toEqual(['/pages/article/contract/detail', { id: '11' }])
+  order(11).contract_count = 0
 
   await open('/pages/user/money/openpay?order_id=11', { as: shopper })
   expect(page.text()).not.toContain('预存款支付')
@@ -445,7 +512,7 @@ test('a prepared banquet keeps its hall, asks for a missing place, and leaves th
 
   await open(link, { as: shopper })
   await page.tap('查看订单')
-  expect([page.path, page.query]).toEqual(['/pages/order/detail', { id: String(made()[0].id) }])
+  await shows(made()[0].order_sn)
 })
 
 test('an order that staff prepare costs its customer what both were shown', async () => {

@@ -151,7 +151,9 @@ test('both sign at one table: the later signature is not lost to the earlier', a
 test('a checkout of several orders leads to the contract that one of them waits for', async () => {
   const other = { ...structuredClone(order()), id: 99, contract_count: 0 }
   platform.db.orders.unshift(other)
-  await open(`/pages/user/money/pay?id=${other.out_trade_no}`, { as: buyer })
+  await open(`/pages/user/money/pay?id=${other.out_trade_no}&money=12900&contracts=13`, {
+    as: buyer,
+  })
   await vi.waitFor(() => expect(page.text()).toContain('甲方签字'))
   await sign()
   await readToTheEnd()

@@ -1,5 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { singlePassContent } from '@/api/content'
+import { memberCardView } from '@/api/member'
 import { orderPay } from '@/api/shop'
 import { plainRule } from '@/features/card/rules'
 import { type Columns, firstMissing, type VerifyModel } from '@/features/verify/entries'
@@ -67,15 +68,32 @@ test('a card whose payment has lost its answer is told as paid', async () => {
   faults.set(orderPay, () => Promise.reject('network'))
   withClock()
   await page.tap('立即支付 ¥28.00')
-  Object.assign(member(2).member_card ?? {}, { end_time: 4e9 })
+  topUp(member(2), -28)
   await vi.advanceTimersByTimeAsync(1000)
   await shows('续费会员')
   expect(page.toast()).toBe('支付成功')
 })
 
+test.each(['user', 'merchant'])(
+  '/pages/%s is left after a payment app’s success',
+  async (pages) => {
+    platform.db.settings.order_balance_pay = '0'
+    faults.set(memberCardView, () => Promise.reject('network'))
+    await open(`/pages/${pages}/account/tovip`, { as: single })
+    expect(page.text()).toContain('预存款支付')
+    await page.tap(page.all('.van-checkbox')[0])
+    await page.tap('立即支付 ¥28.00')
+    await shows('演示收银台')
+    await page.tap('支付')
+    await shows('续费会员')
+    expect(page.toast()).toBe('支付成功')
+  },
+)
+
 test('an add-on that is no longer offered leaves both the button and the payment', async () => {
   withClock()
   topUp(member(6), 1000)
+  platform.db.settings.order_balance_pay = '0'
   await open('/pages/user/account/tovip?type=3&ctype=2', { as: single })
   expect(page.text()).not.toContain('微信支付')
   await page.tap('资料置顶')

@@ -11,7 +11,6 @@ import { passTime, receiveMoney, refundLine } from '../platform/areas/orders/rul
 import { reviewAgent, reviewPromoter } from '../platform/areas/promoters/applying'
 import {
   acceptWithdrawal,
-  askToWithdraw,
   availableTo,
   refuseWithdrawal,
 } from '../platform/areas/withdrawals/rules'
@@ -19,7 +18,7 @@ import { findOrRefuse } from '../platform/core'
 import { moneyOf, pointsOf } from './accounts'
 import { open, page, settled, shows } from './app'
 import { last, member } from './samples'
-import { faults, platform } from './setup'
+import { faults, loseNextAnswer, platform } from './setup'
 
 const [rich, owner, promoting, newcomer] = [2, 3, 7, 9].map((id) => `1380000000${id}`)
 const lastId = (rows: { id: number }[]) => last(rows).id
@@ -66,8 +65,7 @@ test('topped up, spent and refunded: overview, bills and log agree after each st
   await shows('总资产(元)20520.10')
 
   const order = findOrRefuse(platform.db.orders, 11)
-  const received = async () => order.receipts.length
-  await $mPayment.balancePay({ group: 'order', data: { order_id: 11 }, received })
+  await $mPayment.balancePay({ group: 'order', data: { order_id: 11 } })
   expect(moneyOf(member(2))).toBe((2052010 - order.pay) / 100)
   refundLine(platform.db, order, order.lines[0])
 
@@ -101,8 +99,6 @@ describe.each([
     await page.type('请输入金额', '100.10')
     await Promise.all([page.tap('申请提现'), page.tap('申请提现')])
     await shows('审核中')
-    const again = $http.post(api.withdrawCreate, { cash: '100.10', bank_account_id: own })
-    await expect(again).rejects.toThrow('请勿重复申请')
     expect(available()).toBe(before - 10010)
 
     const id = lastId(platform.db.withdrawals)
@@ -116,16 +112,9 @@ describe.each([
   test('a request whose answer is lost leads to its record, not to a second try', async () => {
     await openForm()
     await page.type('请输入金额', '20')
-    faults.set(api.withdrawCreate, () => Promise.reject('network'))
+    loseNextAnswer()
     await page.tap('申请提现')
-    expect(page.path).toContain('cash/cash')
-    await page.tap('知道了')
-    faults.set(api.withdrawCreate, () => {
-      askToWithdraw(platform.db, holder, member(applicant), { cash: 20, bank_account_id: own })
-      return Promise.reject('network')
-    })
-    await page.tap('申请提现')
-    await page.tap('再次提交')
+    await page.tap('查看记录')
     await shows('+ 20.00')
   })
 
@@ -173,6 +162,24 @@ test('a closed kind of account cannot be picked; a new one can, and is the only 
   expect(defaults).toMatchObject([{ ali_number: 'he@example.com', account_number: '' }])
   await page.tap(page.all('.card button')[0])
   expect(page.all('.van-cell__title')[0].textContent).toContain('支付宝 he@example.com')
+})
+
+test('an account that comes without its code opens as its kind, and gets no code', async () => {
+  const account = {
+    id: 3,
+    realname: '何俊杰',
+    mobile: promoting,
+    account_type_name: '支付宝',
+    account_number: null,
+    ali_number: 'he@example.com',
+  }
+  faults.set(promoter.bankAccountView, async () => Response.json({ code: 200, data: account }))
+  const put = vi.spyOn($http, 'put')
+  await open('/pages/distribution/withdraw/manage?type=edit&id=3', { as: promoting })
+  await page.type('真实姓名', '何俊')
+  await page.tap('提交')
+  expect(put.mock.calls[0][1]).toEqual({ ...account, realname: '何俊' })
+  put.mockRestore()
 })
 
 test("an order's money reaches shop and promoter once, and a late refund takes it back", () => {

@@ -12,6 +12,7 @@ import type { Order, OrderLine } from '@/features/order/types'
 import { useStack } from '@/kit'
 import { pickImages } from '@/kit/device/media'
 import type { Order as Stored } from '../platform/areas/orders/samples'
+import { now } from '../platform/core'
 import { enter, open, page } from './app'
 import { faults, platform } from './setup'
 
@@ -47,6 +48,7 @@ test.each<[string, object, string, string, string]>([
   ['0', friends, '', '取消订单 订单详情 好友代付 立即支付', '取消订单 好友代付 立即支付'],
   ['202', {}, '待付尾款', '订单详情 好友代付 立即支付', '立即支付'],
   ['1', { invoice: [] }, '已付款', '订单详情', '申请开票'],
+  ['1', { invoice: {} }, '已付款', '订单详情', '申请开票'],
   ['1', { invoice: { type: 1 } }, '已付款', '订单详情', ''],
   ['2', { pay_money: '0.00' }, '已发货', '查看物流 订单详情 确认收货', '查看物流 确认收货'],
   ['2', virtual, '已发货', '订单详情 确认收货', '申请开票 确认收货'],
@@ -189,6 +191,19 @@ test('a refund with its reason and pictures reaches the shop', async () => {
   })
   await vi.waitFor(() => expect(page.text()).toContain('退款申请中'))
 })
+
+test.each([3, 4] as const)(
+  'a case of an order in status %i is opened and withdrawn',
+  async (status) => {
+    Object.assign(stored(5), { order_status: status, sign_time: now() })
+    await open('/pages/order/detail?id=5', { as: shopper })
+    await page.tap('申请退换')
+    page.all('form')[0].dispatchEvent(new Event('submit', { cancelable: true }))
+    await page.tap('取消退款')
+    await page.tap('确定')
+    await vi.waitFor(() => expect(page.toast()).toBe('取消成功'))
+  },
+)
 
 test('a chosen invoice title asks for its content once', async () => {
   await open('/pages/order/detail?id=5', { as: shopper })

@@ -55,7 +55,6 @@ test('a course opens right after paying, for its buyer alone', async () => {
   await $mPayment.pay(5, {
     group: 'order',
     data,
-    received: async () => 0,
     route: '/pages/user/money/success',
   })
   await settled()

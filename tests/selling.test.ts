@@ -38,8 +38,9 @@ test('a second price change keeps the first, and the freight', async () => {
   expect(page.text()).toContain('改价幅度为:-20.00元')
   await page.tap('保存')
   await page.tap('修改价格')
+  await page.type('运费', '5')
   await page.tap('保存')
-  expect(stored(14)).toMatchObject({ pay: 135600 + 80000 + 900, lines: [{ adjust: -2000 }, {}] })
+  expect(stored(14)).toMatchObject({ pay: 135600 + 80000 + 500, lines: [{ adjust: -2000 }, {}] })
 })
 
 test('staff without the right change no price', async () => {

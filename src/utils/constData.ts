@@ -89,6 +89,7 @@ const fleetRefundStatus: Table<StatusText> = [
   { key: -3, value: '还车未通过' },
 ]
 
+// our choice: the states, which are sent as `synthesize_status`
 /** The tab of state s stands at position s + 1: links open an order list by its state. */
 const orderNavList: Table<StateTab> = [
   { text: '全部' },

@@ -1,5 +1,6 @@
 import { ref } from 'vue'
 import { toast } from '@/kit'
+import { passOver } from './http'
 
 /**
  * What is paid: an order, the orders of one checkout, both also with the balance first ("Unite"),
@@ -18,28 +19,42 @@ export type PayWay = 'weixin' | 'ali' | 'byteDance' | 'balance'
 
 export interface Payment {
   group: OrderGroup
-  /** names what is paid; the server decides the amount */
+  /** Identifies what is paid. The server decides the amount. */
   data: object
   /**
-   * Asks the platform for a figure that this payment raises. It is asked before and after: the word
-   * of a payment app proves nothing, and an answer may be lost.
+   * Asks the server afterwards whether it has the money: true for yes, false only if it says that it
+   * has not, undefined if its response does not tell. Use `$http.quiet`; a failure counts as undefined.
    */
-  received: () => Promise<number>
-  /** takes the page's place afterwards; the pay result unless named */
+  isPaid?: () => Promise<boolean | undefined>
+  /** The page that replaces the current one after a success. The default is the pay result. */
   route?: string
-  /** "peer_pay" ends on the home page instead */
+  /** "peer_pay" ends on the home page instead. */
   kind?: string
 }
 
 /** Counts the payments that ended after their page was left: the page in view may be out of date. */
 export const latePayments = ref(0)
 
+/** Milliseconds that a payment waits for a check. */
+const CHECK_TIME = 3000
+
+/** Runs a check that must never hinder a payment: if it fails or is slow, the result is undefined. */
+export function tryCheck<T>(check?: () => Promise<T>): Promise<T | undefined> {
+  return new Promise((resolve) => {
+    const timer = setTimeout(() => resolve(undefined), CHECK_TIME)
+    Promise.resolve(check?.())
+      .catch(passOver)
+      .then(resolve)
+      .finally(() => clearTimeout(timer))
+  })
+}
+
 function offline() {
   toast('网络连接失败，请检查网络后重试')
   return false
 }
 
-/** Paying needs code of its own, which nobody waits for at start. */
+/** The payment code is loaded on first use, so that it does not slow down the start. */
 const by = (way: PayWay) => (payment: Payment) =>
   import('./pay').then((service) => service.pay(way, payment), offline)
 
@@ -48,7 +63,7 @@ const BY_TYPE = { 1: 'weixinPay', 2: 'aliPay', 5: 'balancePay', 7: 'byteDancePay
 /** A way of paying by its code. */
 export type PayType = keyof typeof BY_TYPE
 
-/** Each way pays once, tells how it went, leads on, and answers whether the money has arrived. */
+/** Each function pays once, shows the outcome, opens the success route and resolves to whether it did. */
 export const $mPayment = {
   weixinPay: by('weixin'),
   aliPay: by('ali'),

@@ -1,9 +1,13 @@
 import { expect, test } from 'vitest'
 import { createPlatform, type Platform } from '../../platform'
+import { gather } from '../../platform/area'
 import { signIn } from '../../platform/areas/members/record'
+import { balanceOf, changeAccount } from '../../platform/areas/members/rules'
 import { type Member, newMember } from '../../platform/areas/members/samples'
+import { settlePayment } from '../../platform/areas/payments/rules'
 import { add, memberOf, nextId } from '../../platform/core'
 import type { Db } from '../../platform/db'
+import { payCreate } from '../../src/api/common'
 
 type Row = Record<string, unknown>
 
@@ -104,10 +108,12 @@ function questioner({ db, fetch }: Platform) {
     { method, path }: Platform['routes'][number],
     id: unknown,
     { member, shop }: Asker,
+    more: object = {},
   ) => {
     const { out_trade_no } = db.orders.find((order) => order.id === id) ?? db.orders[0]
+    const named = Object.fromEntries(idNames.map((name) => [name, id]))
     const fields = {
-      ...Object.fromEntries(idNames.map((name) => [name, id])),
+      ...named,
       member_id: db.members[0].id,
       merchant_id: shop,
       mid: shop,
@@ -120,10 +126,9 @@ function questioner({ db, fetch }: Platform) {
       num: 1,
       real_money: 2,
       out_trade_no,
-      order_group: 'order',
-      pay_type: 5,
-      data: JSON.stringify({ order_id: id, out_trade_no }),
+      data: JSON.stringify({ ...named, out_trade_no }),
       evaluate: JSON.stringify([{ order_product_id: id }]),
+      ...more,
     }
     const query = new URLSearchParams(
       Object.entries(fields).map(([name, value]) => [name, `${value}`]),
@@ -173,11 +178,14 @@ test('no endpoint shows or changes what belongs to another member or shop', asyn
   const before = new Map([...watched].map(([table, rows]) => [table, held(table, rows)]))
 
   const open = new Set<string>()
-  for (const route of routes) {
-    const where = `${route.method} ${route.path}`
+  /** Sends everybody's request for every id, and notes what was shown or changed. */
+  async function attempt(
+    where: string,
+    send: (id: unknown, asker: Asker) => ReturnType<typeof ask>,
+  ) {
     for (const asker of askers)
       for (const id of ids) {
-        const { status, marks } = await ask(route, id, asker)
+        const { status, marks } = await send(id, asker)
         for (const mark of marks) open.add(`${where} shows ${mark} to ${asker.name}`)
         if (status === 401 && id) break
       }
@@ -187,6 +195,21 @@ test('no endpoint shows or changes what belongs to another member or shop', asyn
       before.set(table, after)
     }
   }
+
+  for (const route of routes)
+    await attempt(`${route.method} ${route.path}`, (id, asker) => ask(route, id, asker))
+
+  const [payRoute] = routes.filter(({ path }) => path.endsWith(payCreate))
+  // With one cent in the balance, the groups that mix it with WeChat Pay can be tried too.
+  for (const order_group of gather(db.areas, (area) => area.payGroups).keys())
+    await attempt(`paying ${order_group}`, async (id, asker) => {
+      const { member } = asker
+      if (member && !balanceOf(db, member)) changeAccount(db, member, 'money', 1, '')
+      const paying = { order_group, pay_type: 1 }
+      const answer = await ask(payRoute, id, asker, paying)
+      for (const payment of db.payments) settlePayment(db, payment, 'paid')
+      return answer
+    })
   expect([...open]).toEqual([])
 }, 120_000)
 

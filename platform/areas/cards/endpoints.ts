@@ -1,7 +1,7 @@
 import { singlePassContent } from '../../../src/api/content'
 import * as api from '../../../src/api/member'
 import { type Module, refuse } from '../../core'
-import { offerRecord } from './record'
+import { centreRecord, offerRecord } from './record'
 import { levels, terms } from './samples'
 
 export const cardsModule: Module = ({ db, get }) => {
@@ -9,6 +9,8 @@ export const cardsModule: Module = ({ db, get }) => {
     const card = db.memberCards.find(({ type }) => type === Number(query.type || 1))
     return offerRecord(db, card ?? refuse('会员卡已下架', 404), viewer)
   })
+
+  get(api.memberCardView, ({ viewer }) => centreRecord(db, viewer))
 
   get(api.memberLevelIndex, (call) => call.page(levels))
 

@@ -35,6 +35,7 @@ function refuseSecondTrial(db: Db, member: Member, { card, isTrial }: Purchase) 
 }
 
 export const memberCard: PayGroup<Purchase> = {
+  everyWay: true,
   bill(db, member, data) {
     const card = findOrRefuse(db.memberCards, data.member_card_id, '会员卡已下架')
     const rule = card.rules.find((each) => each.validity === data.validity)

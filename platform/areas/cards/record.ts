@@ -1,4 +1,4 @@
-import type { CardOffer, PayRule } from '../../../src/features/card/types'
+import type { CardCentre, CardOffer, PayRule } from '../../../src/features/card/types'
 import { money, toCents, yuanText } from '../../amounts'
 import type { AtLeast } from '../../core'
 import type { Db } from '../../db'
@@ -49,22 +49,29 @@ const savedBy = (db: Db, member: Member) =>
     .flatMap((order) => order.lines)
     .reduce((sum, line) => sum + Math.max(0, line.original - line.price * line.num), 0)
 
-function holderRecord(db: Db, card: MemberCard, member: Member) {
+function holderRecord(db: Db, member: Member) {
   const current_level = levelOf(db, member)?.level ?? 1
-  const { head_portrait, nickname } = member
   const { user_growth, accumulate_growth } = memberAccount(db, member.id)
-  const level_expiration_time = cardEnd(db, member, card.type)
   return {
-    member: { head_portrait, nickname, current_level, level_expiration_time },
+    member: { current_level, level_expiration_time: cardEnd(db, member, 1) },
     memberAccount: { user_growth, accumulate_growth, economize_money: money(savedBy(db, member)) },
     lockIds: equities.filter(({ level }) => level > current_level).map(({ id }) => id),
   }
 }
 
-/** A card on sale, with what the member centre shows around it. */
+/** What the member centre shows around the shop's card. */
+export function centreRecord(db: Db, viewer: Member | null) {
+  const discounted = findProducts(db, { is_open_member_discount: '1' }).slice(0, 6)
+  return {
+    level: levels,
+    product: discounted.map((product) => productRow(db, product)),
+    ...(viewer && holderRecord(db, viewer)),
+  } satisfies AtLeast<CardCentre>
+}
+
+/** A card on sale. */
 export function offerRecord(db: Db, card: MemberCard, viewer: Member | null) {
   const { id, type, content, additions, agreeCode, verify } = card
-  const discounted = findProducts(db, { is_open_member_discount: '1' }).slice(0, 6)
   return {
     card: {
       id,
@@ -88,11 +95,6 @@ export function offerRecord(db: Db, card: MemberCard, viewer: Member | null) {
         start: '我已阅读并同意',
       },
     },
-    ...(type === 1 && {
-      level: levels,
-      levelEquity: equities,
-      product: discounted.map((product) => productRow(db, product)),
-    }),
-    ...(viewer && holderRecord(db, card, viewer)),
+    levelEquity: type === 1 ? equities : [],
   } satisfies AtLeast<CardOffer>
 }

@@ -4,7 +4,6 @@ import { type Call, findOrRefuse, type Module, text } from '../../core'
 import { groupOf } from '../campaigns/groups'
 import { couponsFor, discountFor } from '../coupons/rules'
 import { deliveryKinds, freightOf } from '../delivery/rules'
-import type { Order } from '../orders/samples'
 import { fillBaskets, readItems } from './baskets'
 import { placeOrders } from './placing'
 import { previewOf } from './preview'
@@ -37,19 +36,8 @@ export const checkoutModule: Module = ({ db, get, post }) => {
     return discountFor(db, coupon, basket).discount / 100
   })
 
-  /** What each submission has made, by its sender and text. */
-  const answered = new Map<string, Order[]>()
-
   post(shop.orderItemsCreate, (call) => {
-    const me = call.me()
-    const sent = `${me.id} ${JSON.stringify(call.body)}`
-    // The answer was lost, or the same checkout stands open in a second window.
-    let orders = answered.get(sent)
-    if (!orders || orders.some((order) => order.order_status === -4)) {
-      orders = placeOrders(db, me, call.body.items)
-      answered.set(sent, orders)
-    }
-
+    const orders = placeOrders(db, call.me(), call.body.items)
     const [{ id, out_trade_no }] = orders
     return {
       // A checkout of several orders is known by its trade number.

@@ -112,10 +112,6 @@ function previewBlock(db: Db, member: Member, basket: Basket, address: Address |
           prices: lines.map((line) => seenPrice(line.price)),
           presetting: preset?.code ?? '',
           is_prize: lines[0].deal.prize ? 1 : 0,
-          // Buying the same again later is another checkout, sending this one again is not.
-          orders_before: db.orders.filter(
-            (order) => order.member_id === member.id && order.order_status !== 0,
-          ).length,
           plan_book_list: {
             books: halls.map((book) => ({
               ...asOption(book),

@@ -12,6 +12,11 @@ import type { Order, OrderLine } from './samples'
 const invoicedCents = ({ pay, receipts }: Order) =>
   receipts.reduce((left, { paid, balance, outside }) => left - (paid - balance - outside), pay)
 
+interface Case {
+  order: Order
+  line: OrderLine
+}
+
 export const ordersModule: Module = ({ db, get, post, del }) => {
   const myOrders = (call: Call) =>
     call
@@ -28,8 +33,6 @@ export const ordersModule: Module = ({ db, get, post, del }) => {
   const matches = (order: Order, keyword: string) => {
     const shopName = db.merchants.find((each) => each.id === order.merchant_id)?.title ?? ''
     const names = order.lines.map((line) => line.product_name)
-    // The link of a prepared order finds the order that was made with it.
-    if (db.presets.some(({ id, code }) => id === order.preset_id && code === keyword)) return true
     return mentions(keyword, order.order_sn, shopName, ...names)
   }
 
@@ -102,26 +105,27 @@ export const ordersModule: Module = ({ db, get, post, del }) => {
   })
 
   /** A line that the member has bought or sold, with its order. */
-  const lineOf = (call: Call): { order: Order; line: OrderLine } => {
-    const id = text(call.body.id ?? call.query.id)
+  const lineOf = (call: Call, isCompleted: boolean): Case => {
+    const id = text(call.body.id)
     const holder = db.orders.find((each) => each.lines.some((line) => String(line.id) === id))
     const order = sharedOrder(db, call.me(), holder?.id)
+    if ((order.order_status === 4) !== isCompleted) refuse('订单状态已变化，请刷新后重试')
     return { order, line: findOrRefuse(order.lines, id) }
   }
 
-  const apply = (call: Call) => {
-    const { order, line } = lineOf(call)
+  const apply = (call: Call, { order, line }: Case) => {
     const { body } = call
     const open = [0, -3].includes(line.refund_status) && !line.gift_flag
     const before = isRefundable(order, line)
     const after = !!line.parcel && [2, 3].includes(order.order_status)
     const completed = order.order_status === 4 && !line.is_virtual
     if (!open || !(before || after || completed)) refuse('该商品暂不能申请售后')
+    const isReturn = text(body.refund_type) === '2'
+    if (isReturn && before) refuse('商品还未发货，只能申请退款')
     const pictures = readPictures(body.refund_evidence)
     line.refund_status = 1
     line.refund = {
-      // What never left can't come back.
-      refund_type: text(body.refund_type) === '2' && !before ? '2' : '1',
+      refund_type: isReturn ? '2' : '1',
       refund_reason: text(body.refund_reason),
       refund_explain: text(body.refund_explain),
       refund_evidence: pictures,
@@ -133,14 +137,12 @@ export const ordersModule: Module = ({ db, get, post, del }) => {
     tellSeller(db, order, 'refund', '买家申请售后')
     tellIfShop(call, order, '申请售后')
   }
-  const withdraw = (call: Call) => {
-    const { order, line } = lineOf(call)
+  const withdraw = (call: Call, { order, line }: Case) => {
     if (!isRunning(line) && line.refund_status !== -1) refuse('没有可以取消的售后申请')
     line.refund_status = -2
     tellIfShop(call, order, '取消售后申请')
   }
-  const sendBack = (call: Call) => {
-    const { order, line } = lineOf(call)
+  const sendBack = (call: Call, { order, line }: Case) => {
     if (line.refund_status !== 2 || !line.refund) refuse('商家还未要求退回商品')
     const company = text(call.body.refund_shipping_company) || refuse('请输入快递公司')
     const code = text(call.body.refund_shipping_code) || refuse('请输入快递单号')
@@ -149,14 +151,13 @@ export const ordersModule: Module = ({ db, get, post, del }) => {
     tellSeller(db, order, 'refund', '买家已寄回商品')
     tellIfShop(call, order, '填写退货信息')
   }
-  // Completed orders have addresses of their own for the same three steps.
-  for (const [path, step] of [
-    [api.orderRefundApply, apply],
-    [api.orderCustomerRefundApply, apply],
-    [api.closeOrderRefundApply, withdraw],
-    [api.orderCustomerRefundClose, withdraw],
-    [api.orderProductSalesReturn, sendBack],
-    [api.orderCustomerSalesReturn, sendBack],
-  ] as const)
-    post(path, step)
+  // Each step has one endpoint for running orders and another for completed ones.
+  for (const [step, running, completed] of [
+    [apply, api.orderRefundApply, api.orderCustomerRefundApply],
+    [withdraw, api.closeOrderRefundApply, api.orderCustomerRefundClose],
+    [sendBack, api.orderProductSalesReturn, api.orderCustomerSalesReturn],
+  ] as const) {
+    post(running, (call) => step(call, lineOf(call, false)))
+    post(completed, (call) => step(call, lineOf(call, true)))
+  }
 }

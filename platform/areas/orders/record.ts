@@ -99,7 +99,6 @@ export function orderRecord(db: Db, order: Order) {
   return {
     id: order.id,
     order_sn: order.order_sn,
-    out_trade_no: order.out_trade_no,
     merchant_id: order.merchant_id,
     order_type: order.order_type,
     order_status: String(order.order_status),
@@ -122,7 +121,6 @@ export function orderRecord(db: Db, order: Order) {
     marketingDetail: marketingOf(order),
     invoice: invoice ?? [],
     buyer_message: order.buyer_message,
-    distribution_time_out: order.distribution_time_out,
     receiver_name: receiver?.realname ?? '',
     receiver_mobile: receiver?.mobile ?? '',
     receiver2_name: receiver?.realname2 ?? '',

@@ -6,7 +6,7 @@ import { money } from '../../amounts'
 import { add, type Call, findOrRefuse, type Module, refuse, text } from '../../core'
 import { ordersOfTrade } from '../orders/paying'
 import { orderRecord } from '../orders/record'
-import { isPayable, orderOf, soldBy } from '../orders/rules'
+import { orderOf, soldBy } from '../orders/rules'
 import { OPEN_ORDER, type Order } from '../orders/samples'
 import { startPayment } from './rules'
 import type { PeerPay } from './samples'
@@ -41,29 +41,18 @@ export const paymentsModule: Module = ({ db, get, post, put }) => {
 
   get(merchants.orderPayMapDetail, (call) => {
     const all = ordersOfTrade(db, call.me(), call.query.out_trade_no)
-    const open = all.filter((order) => order.order_status !== -4)
-    const unpaid = open.filter((order) => order.order_status === 0)
-    // Paid means that every order of the checkout is: until then those tell that are not.
-    const orders = [unpaid, open].find((some) => some.length) ?? all
-    const first = orderRecord(db, orders.find((order) => order.rest) ?? orders[0])
-    const sum = (part: 'pay' | 'rest') => money(orders.reduce((all, order) => all + order[part], 0))
+    const orders = all.filter((order) => order.order_status !== -4)
+    if (!orders.length || orders.some((order) => !order.pay_time)) refuse('支付记录不存在', 404)
+    const first = orderRecord(db, orders[0])
     return {
       id: first.id,
-      order_sn: first.out_trade_no,
-      pay_status: first.pay_status,
-      pay_money: sum('pay'),
-      final_payment_money: sum('rest'),
-      order_status: first.order_status,
+      order_sn: orders[0].out_trade_no,
+      pay_money: money(orders.reduce((sum, order) => sum + order.pay, 0)),
       pay_time: first.pay_time,
       payment_explain: first.payment_explain,
       shipping_explain: [
         ...new Set(orders.map((each) => orderRecord(db, each).shipping_explain)),
       ].join('、'),
-      isfleet: first.isfleet,
-      order_product_id: first.order_product_id,
-      payable: Number(orders.every(isPayable)),
-      contract_count: orders.reduce((all, order) => all + order.contract_count, 0),
-      orders: orders.map(({ id, contract_count }) => ({ id, contract_count })),
     }
   })
 
@@ -102,7 +91,7 @@ export const paymentsModule: Module = ({ db, get, post, put }) => {
   })
 
   put(shop.peerPayUpdate, (call) => {
-    const order = orderOf(db, call.me(), call.query.id ?? call.body.id)
-    peerPayOf(call, order.id).peerPay.leave_word = text(call.body.leave_word).slice(0, 200)
+    const order = orderOf(db, call.me(), call.query.id)
+    peerPayOf(call, order.id).peerPay.leave_word = text(call.body.leave_word)
   })
 }

@@ -42,6 +42,8 @@ export interface PayGroup<Subject = unknown> {
   mixed?: boolean
   /** why the balance can't pay it */
   noBalance?: string
+  /** The site's switches for the ways of paying do not apply to it. */
+  everyWay?: boolean
 }
 
 function groupNamed(db: Db, name: string): PayGroup {
@@ -64,9 +66,9 @@ function complete(db: Db, payment: Omit<Payment, 'id' | 'status' | 'created_at'>
 export function startPayment(db: Db, member: Member, sent: Record<string, unknown>) {
   const pay_type = Number(sent.pay_type)
   const way = ways[pay_type] ?? refuse('请选择支付方式')
-  if (db.settings[way.setting] !== '1') refuse(`${way.name}暂未开放`)
   const group = text(sent.order_group)
-  const { bill, mixed, noBalance } = groupNamed(db, group)
+  const { bill, mixed, noBalance, everyWay } = groupNamed(db, group)
+  if (!everyWay && db.settings[way.setting] !== '1') refuse(`${way.name}暂未开放`)
   const { title, amount, subject } = bill(db, member, fromJson(sent.data) ?? {})
 
   const purse = balanceOf(db, member)

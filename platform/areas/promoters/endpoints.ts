@@ -88,8 +88,11 @@ export const promotersModule: Module = ({ db, get, post }) => {
       ]),
     ),
   )
+  const agentApplications = (call: Call) =>
+    call.mine(db.agentApplications).reverse().map(agentApplicationRow)
+  get(api.regionalAgentApplySchedule, agentApplications)
   get(api.regionalAgentApplyHistory, (call) => ({
-    regionalAgent: call.mine(db.agentApplications).map(agentApplicationRow).pop() ?? [],
+    regionalAgent: agentApplications(call).map(({ id, address_name, ...row }) => row)[0] ?? [],
   }))
   post(api.regionalApplyCreate, (call) => applyAsAgent(db, call))
 }

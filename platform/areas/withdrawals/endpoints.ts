@@ -3,7 +3,6 @@ import * as promoter from '../../../src/api/promoter'
 import { money } from '../../amounts'
 import { add, type Call, findOrRefuse, type Module, refuse, remove, text } from '../../core'
 import { readFlag } from '../../fields'
-import { createOnce } from '../../repeats'
 import { type Holder, ofMember, ofShop } from '../accounts/holders'
 import { heldBy } from '../accounts/log'
 import { askToWithdraw, availableTo } from './rules'
@@ -45,12 +44,9 @@ const withdrawing =
       call.page(accountsOf(call).sort((a, b) => b.is_default - a.is_default)).map(record),
     )
     get(api.bankAccountView, (call) => record(asked(call)))
-    post(api.bankAccountCreate, (call) => {
-      const account = createOnce(call, accountsOf(call), '该账号刚才已保存，无需再次提交', () =>
-        add(db.bankAccounts, { ...holderOf(call), ...readAccount(call.body) }),
-      )
-      return stored(call, account)
-    })
+    post(api.bankAccountCreate, (call) =>
+      stored(call, add(db.bankAccounts, { ...holderOf(call), ...readAccount(call.body) })),
+    )
     put(api.bankAccountUpdate, (call) =>
       stored(call, Object.assign(asked(call), readAccount(call.body))),
     )

@@ -35,9 +35,6 @@ function targetOf(db: Db, holder: Holder, { realname, nickname, mobile }: Member
 export function askToWithdraw(db: Db, holder: Holder, applicant: Member, sent: Sent) {
   const { isOpen, lowest } = db.withdrawRules
   if (!isOpen) refuse('暂不支持提现')
-  // One at a time: a request that is sent again after a lost answer takes nothing more.
-  if (heldBy(db.withdrawals, holder).some(({ state }) => state === 0))
-    refuse('您有一笔提现正在审核中，请勿重复申请', 409)
   if (!/^\d+(\.\d{1,2})?$/.test(text(sent.cash))) refuse('请输入正确的提现金额')
   const cash = toCents(text(sent.cash))
   if (cash < Math.max(lowest, 1)) refuse(`至少提现${money(lowest)}元`)

@@ -1,12 +1,14 @@
 import { fromCents, isOne, type Num, toCents } from '@/utils'
-import type { Addition, Card, CardOffer, Level, PayRule } from './types'
+import type { Addition, Card, CardHolder, CardOffer, Level, PayRule } from './types'
 
 export const PURCHASE_PAGE = '/pages/user/account/tovip'
 export const CENTRE_PAGE = '/pages/user/account/center'
 
-/** A day that has begun counts. */
-export const daysLeft = ({ member }: CardOffer) =>
-  Math.max(0, Math.ceil((Number(member?.level_expiration_time ?? 0) - Date.now() / 1000) / 86400))
+/** "还有N天到期", where a day that has begun counts. It is empty if the end is unknown or past. */
+export function expiryText({ level_expiration_time }: CardHolder) {
+  const days = Math.ceil((Number(level_expiration_time) - Date.now() / 1000) / 86400)
+  return days > 0 ? `还有${days}天到期` : ''
+}
 
 export const yearPrice = ({ card }: CardOffer): Num =>
   (card?.pay_rule?.find(({ validity }) => validity === 'year') ?? card?.pay_rule?.[0])?.price ?? 0
@@ -42,8 +44,7 @@ export function plainRule({ validity, price, remark }: PayRule): PayRule {
 }
 
 /** An offer as a shop's workspace sells it: no add-ons, reading time or verification. */
-export const plainOffer = ({ card, levelEquity, member }: CardOffer): CardOffer => ({
-  member,
+export const plainOffer = ({ card, levelEquity }: CardOffer): CardOffer => ({
   levelEquity,
   card: card && {
     id: card.id,

@@ -83,7 +83,13 @@ export interface Level {
   max_growth: Num
 }
 
-/** A card on sale, and how the member stands with it. */
+/** The member's level, and when the card ends. */
+export interface CardHolder {
+  current_level?: Num
+  level_expiration_time?: Num
+}
+
+/** A card on sale. */
 export interface CardOffer {
   card?: Card
   options?: {
@@ -91,15 +97,14 @@ export interface CardOffer {
     agreement?: { code?: string; url?: string; title?: string; start?: string; end?: string }
   }
   levelEquity?: Equity[]
-  /** the rights that the member has not reached */
+}
+
+/** our choice: `memberCardView` adds these fields for the member centre. */
+export interface CardCentre extends CardOffer {
+  member?: CardHolder
+  /** The rights that the member has not reached. */
   lockIds?: Id[]
   level?: Level[]
   product?: CampaignRow[]
-  member?: {
-    head_portrait?: string
-    nickname?: string
-    current_level?: Num
-    level_expiration_time?: Num
-  }
   memberAccount?: { user_growth?: Num; accumulate_growth?: Num; economize_money?: Num }
 }

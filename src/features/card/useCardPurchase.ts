@@ -2,14 +2,25 @@ import { computed, ref, watch } from 'vue'
 import { memberCardNewest } from '@/api/member'
 import { useBusy, useRecord, useTitle } from '@/composables'
 import { loadMember, member } from '@/features/member/member'
+import { askAccount } from '@/features/money/account'
 import type { AccountKind } from '@/features/money/kinds'
-import { loadPaySettings, NEEDS_CONSENT, NO_WAY, usePayType } from '@/features/pay/usePayWays'
-import { BALANCE, payRows } from '@/features/pay/ways'
+import { NEEDS_CONSENT, NO_WAY, usePayType } from '@/features/pay/usePayWays'
+import { BALANCE, EVERY_WAY, payRows } from '@/features/pay/ways'
 import { requireMember } from '@/features/signIn/requireMember'
 import { useQuery } from '@/kit'
-import { $http, $mHelper, $mPayment, $mStore, int, keepTwoDecimal } from '@/utils'
+import {
+  $http,
+  $mHelper,
+  $mPayment,
+  $mStore,
+  asRecord,
+  formatMoney,
+  int,
+  passOver,
+  toCents,
+} from '@/utils'
 import { answerWith } from '@/utils/http'
-import { latePayments } from '@/utils/payment'
+import { latePayments, tryCheck } from '@/utils/payment'
 import { CENTRE_PAGE, centsOf, offeredAdditions, plainOffer } from './rules'
 import type { CardOffer } from './types'
 import { useCardConsent } from './useCardConsent'
@@ -22,18 +33,15 @@ export function useCardPurchase(kind: AccountKind) {
   const query = useQuery<{ type: string; ctype: string; index: string }>()
   const cardType = (isFull && query.ctype) || query.type || 1
 
-  async function askOffer() {
-    const { data } = await $http.get<CardOffer>(memberCardNewest, { type: cardType })
-    return isFull ? data : plainOffer(data)
+  async function askOffer(http: Pick<typeof $http, 'get'> = $http) {
+    const offer = asRecord<CardOffer>((await http.get(memberCardNewest, { type: cardType })).data)
+    return isFull ? offer : plainOffer(offer)
   }
   const terms = useRecord({
     async load() {
-      const [offer, settings] = await Promise.all([
-        askOffer(),
-        loadPaySettings(),
-        $mStore.hasLogin && loadMember(),
-      ])
-      return answerWith({ ...offer, settings })
+      // The member's record only supplies the balance that is shown.
+      if ($mStore.hasLogin) loadMember().catch(passOver)
+      return answerWith(await askOffer())
     },
   })
   watch(latePayments, terms.reload)
@@ -50,7 +58,7 @@ export function useCardPurchase(kind: AccountKind) {
     if (isFull) terms.reload()
   }
 
-  /** codes in the order of selection; only those count that the card still offers */
+  /** The codes of the add-ons, in the order of selection. Only those still on offer count. */
   const selected = ref<string[]>([])
   const additions = computed(() => offeredAdditions(offer.value?.card))
   const chosenOf = (from: CardOffer | null) =>
@@ -62,7 +70,7 @@ export function useCardPurchase(kind: AccountKind) {
   const cents = computed(() => centsIn(offer.value))
 
   const ways = computed(() =>
-    payRows(offer.value?.settings ?? {}, keepTwoDecimal(member.value.account?.user_money)).filter(
+    payRows(EVERY_WAY, formatMoney(member.value.account?.user_money)).filter(
       ({ code }) => !isFull || cents.value > 0 || code === BALANCE,
     ),
   )
@@ -90,15 +98,25 @@ export function useCardPurchase(kind: AccountKind) {
         additionMoney: centsOf(chosen) / 100,
       }),
     }
-    // The payment names no amount: the button must not promise what the card no longer costs.
-    if (centsIn(await askOffer()) !== shown) {
+    const [fresh, before] = await Promise.all([
+      tryCheck(() => askOffer($http.quiet)),
+      type === BALANCE ? tryCheck(askAccount) : undefined,
+    ])
+    // The payment carries no amount, so the button must not show an outdated price.
+    if (fresh?.card && centsIn(fresh) !== shown) {
       $mHelper.toast('价格已更新，请确认后重新支付')
       return terms.reload()
     }
+    // No response tells whether a card was bought. Only a lower balance shows it.
+    async function isBalanceLower() {
+      const { user_money = before?.user_money } = await askAccount()
+      return toCents(user_money) < toCents(before?.user_money) || undefined
+    }
     await $mPayment.pay(type, {
+      // our choice: the dating cards are paid under this group too.
       group: 'memberCard',
       data,
-      received: async () => int((await askOffer()).member?.level_expiration_time),
+      isPaid: before && isBalanceLower,
       route: back || CENTRE_PAGE,
     })
   }

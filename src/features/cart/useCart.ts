@@ -29,6 +29,7 @@ import {
   sumOf,
 } from './lines'
 
+/** our choice: the response of the cart's list, and the bodies of its writes below. */
 interface Cart {
   carts: CartGroup[]
   lose_efficacy: CartLine[]

@@ -19,6 +19,7 @@ export function chargesOf(
       address_id: addressData.value?.id,
       ...fields,
       ...itemFields(handOff[at]),
+      // our choice: `mode` and `is_full_payment` are sent too, since they change the price of the goods.
       // A prepared order is always the first part.
       mode: (at === 0 && mode) || undefined,
       is_full_payment: fullPayment(),

@@ -7,6 +7,40 @@ import type { MerchantBlock } from './types'
 type Item = Record<string, any>
 type Entry = { merchant_id?: unknown; item: Item }
 
+/** The fields that a buy path puts into an item. All others are choices of the buyer. */
+const HANDED = [
+  'type',
+  'data',
+  'combination_id',
+  'combination_num',
+  // our choice: the fields by which a campaign names itself
+  'marketing_type',
+  'marketing_id',
+  'wholesale_id',
+]
+
+function handedItem(sent: unknown): Item {
+  const item = asRecord<Item>(sent)
+  const handed = Object.fromEntries(Object.entries(item).filter(([name]) => HANDED.includes(name)))
+  // A prepared order brings the halls that staff have chosen.
+  const plan_book_list = item.options?.plan_book_list
+  return plan_book_list ? { ...handed, options: { plan_book_list } } : handed
+}
+
+/**
+ * The hand-off text without what no buy path puts there. Anybody can write a link, and one with
+ * `use_point` or `invoice_id` would choose for the buyer without the page showing it.
+ */
+export function trustedHandOff(data: string | undefined): string | undefined {
+  const sent = readJson<unknown>(data, undefined)
+  if (!sent) return data
+  const clean = (entry: unknown) => {
+    const { merchant_id, item } = asRecord(entry)
+    return item ? { merchant_id, item: handedItem(item) } : handedItem(entry)
+  }
+  return JSON.stringify(Array.isArray(sent) ? sent.map(clean) : clean(sent))
+}
+
 /** What a buy path hands over: a list with an entry for each merchant, or one bare item. */
 export function readHandOff(data: string | undefined): Entry[] {
   const sent = readJson<unknown>(data, [])

@@ -1,7 +1,7 @@
 import { type Fact, kept, money } from '@/components/fact-rows/fact'
 import { above0 } from '@/features/order/rows'
 import type { OrderLine } from '@/features/order/types'
-import { formatMoney, isOne } from '@/utils'
+import { formatMoney, int } from '@/utils'
 import { floor } from './amounts'
 import type { BlockPreview, PreviewLine } from './types'
 import type { Checkout } from './useCheckout'
@@ -54,7 +54,7 @@ export function tripRows({ fleet_info }: Checkout): Fact[] {
 
 /** A line of the preview as the lines of orders are drawn; its day stands apart. */
 export function asOrderLine(line: PreviewLine, block: BlockPreview): OrderLine {
-  const isSpared = isOne(block.istable) && !line.gift_flag
+  const isSpared = above0(block.istable) && !int(line.gift_flag)
   const fields: Partial<OrderLine> = {
     ...line,
     price: String(Number(line.price)),
@@ -62,7 +62,7 @@ export function asOrderLine(line: PreviewLine, block: BlockPreview): OrderLine {
     isplan: 0,
     is_table: isSpared ? '1' : '0',
     table_num: block.table,
-    is_table_money: String(block.isTableMoney),
+    is_table_money: above0(block.isTableMoney) ? '1' : '0',
   }
   return fields as OrderLine
 }

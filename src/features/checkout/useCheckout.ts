@@ -8,7 +8,7 @@ import type { Route } from '@/utils/router'
 import { figuresOf, realAmount } from './amounts'
 import { LOCAL, toggleGift } from './block'
 import { chargesOf } from './charges'
-import { handedTrip } from './handOff'
+import { handedTrip, trustedHandOff } from './handOff'
 import type { PreviewLine } from './types'
 import { useDelivery } from './useDelivery'
 import { useDiscounts } from './useDiscounts'
@@ -19,7 +19,8 @@ import { usePreview } from './usePreview'
  * a customer. Coming back to the page asks for everything anew and keeps the choices.
  */
 export function useCheckout() {
-  const { data, mode = '' } = useQuery<{ data: string; mode: string }>()
+  const { data: linked, mode = '' } = useQuery<{ data: string; mode: string }>()
+  const data = trustedHandOff(linked)
   const state = usePreview(data, mode, (isAgain) => {
     // The preview's freight is that of a parcel.
     for (const item of items.value)

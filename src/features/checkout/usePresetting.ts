@@ -1,5 +1,6 @@
 import { reactive, watch } from 'vue'
 import { orderPresettingCreate } from '@/api/shop'
+import { useResendGuard } from '@/composables'
 import { $http, $mRouter, type Id, isOne } from '@/utils'
 import { chosenHalls } from './block'
 import { withTrip } from './handOff'
@@ -57,6 +58,13 @@ export function usePresetting(checkout: Checkout) {
     },
   )
 
+  const guard = useResendGuard({
+    lookUp: {
+      text: '查看预设',
+      open: () => $mRouter.redirectTo({ route: '/pages/staff/apply/presetting/index' }),
+    },
+  })
+
   const submitPresetting = () =>
     checkout.run(async () => {
       // The customer's phone knows nothing of the way that was measured on this one.
@@ -67,10 +75,9 @@ export function usePresetting(checkout: Checkout) {
         const options = chosenHalls(preview) ?? item.options
         return { merchant_id: merchant.id, ...entry, item: { ...item, data, options } }
       })
-      const { data } = await $http.post<{ model?: { id: Id } }>(orderPresettingCreate, {
-        ...orderPresetting,
-        params,
-      })
+      const { data } = await guard(() =>
+        $http.post<{ model?: { id: Id } }>(orderPresettingCreate, { ...orderPresetting, params }),
+      )
       if (!data?.model) return
       const query = { id: data.model.id }
       $mRouter.redirectTo({ route: '/pages/staff/apply/presetting/detail', query })

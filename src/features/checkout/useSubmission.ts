@@ -1,7 +1,8 @@
 import { orderItemsCreate } from '@/api/shop'
+import { useResendGuard } from '@/composables'
 import { refreshCartNum } from '@/features/cart/cartNum'
-import { confirm, usePageShown } from '@/kit'
-import { $http, $mHelper, $mRouter, HttpError, isOne } from '@/utils'
+import { usePageShown } from '@/kit'
+import { $http, $mHelper, $mRouter, asRecord, HttpError, int, isOne } from '@/utils'
 import { needsGift } from './block'
 import { submission } from './handOff'
 import type { Checkout } from './useCheckout'
@@ -13,31 +14,30 @@ interface Made {
   out_trade_no: string
   pay_money: string
   wholesale_id: number | string
-  orders: { id: number; contract_count: number }[]
+  orders?: { id: number; contract_count?: number }[]
 }
 
 /** Turns the buyer's checkout into orders, once, and goes on to paying them. */
 export function useSubmission(checkout: Checkout) {
   const isShown = usePageShown()
 
-  async function create(body: object): Promise<Made | undefined> {
+  const updateCart = () => checkout.itemType === 'cart' && refreshCartNum()
+  const guard = useResendGuard({
+    reload: updateCart,
+    lookUp: {
+      text: '查看订单',
+      open: () => $mRouter.redirectTo({ route: '/pages/order/order', query: { state: -1 } }),
+    },
+  })
+
+  async function create(body: object) {
     try {
-      return (await $http.post<Made>(orderItemsCreate, body)).data
+      return asRecord<Made>((await guard(() => $http.post(orderItemsCreate, body))).data)
     } catch (failure) {
-      if (!(failure instanceof HttpError)) throw failure
-      if (!failure.isUnanswered) {
-        // Sold out or dearer by now: the page shows how things stand.
-        checkout.getOrderDetail()
-        throw failure
-      }
+      // After a refusal the preview shows what is sold out or has a new price.
+      if (failure instanceof HttpError && !failure.isUnanswered) checkout.getOrderDetail()
+      throw failure
     }
-    // The same request again brings the orders that it may have made already.
-    const again = await confirm('没有收到答复，订单可能已经提交。', {
-      ok: '重试',
-      no: '查看订单',
-    })
-    if (again) return create(body)
-    $mRouter.redirectTo({ route: '/pages/order/order', query: { state: 0 } })
   }
 
   const submit = () =>
@@ -54,14 +54,13 @@ export function useSubmission(checkout: Checkout) {
         points: figures.map(({ use_point }) => use_point),
       })
       const made = await create({ items: JSON.stringify(orders) })
-      if (!made) return
-      if (checkout.itemType === 'cart') refreshCartNum()
+      updateCart()
       if (isShown.value) payFor(made)
       else $mHelper.toast('订单已提交，请在“我的订单”中支付')
     })
 
   /** The page gives way to paying, or to the result where nothing is due. */
-  function payFor({ id, out_trade_no, pay_money: money, wholesale_id, orders }: Made) {
+  function payFor({ id, out_trade_no, pay_money: money, wholesale_id, orders = [] }: Made) {
     const { itemType: type, isFullPayment: is_full_payment, amount } = checkout
     const only = orders.length === 1 ? orders[0] : undefined
     if (Number(money) <= 0) {
@@ -71,9 +70,10 @@ export function useSubmission(checkout: Checkout) {
     // A fee may have changed since it was shown.
     if (Number(money) !== Number(amount)) $mHelper.toast('订单金额已更新，请核对后再支付')
     const shared = { money, type, is_full_payment }
+    const contracts = orders.filter((each) => int(each.contract_count) > 0).map((each) => each.id)
     const query = only
       ? { order_id: only.id, ...shared, contract_count: only.contract_count }
-      : { id: id || out_trade_no, ...shared }
+      : { id: id || out_trade_no, ...shared, contracts: contracts.join(',') || undefined }
     $mRouter.redirectTo({ route: '/pages/user/money/pay', query })
   }
 

@@ -15,10 +15,23 @@ export const bonusOf = (offers: readonly RechargeOffer[], amount: Num): Num =>
   offers.filter(({ price }) => toCents(price) <= toCents(amount)).pop()?.give_price ?? 0
 
 export const BANK_CARD = 1
+const WECHAT = 2
 export const ALIPAY = 3
 /** The kind of a withdrawal that stays on the platform. */
 export const TO_BALANCE = 4
 export const ACCOUNT_TYPES: Record<string, string> = { 1: '银联卡', 2: '微信', 3: '支付宝' }
+
+/** The account's code, if it has one that the app knows. */
+export const accountTypeCode = ({ account_type }: Partial<BankAccount>) =>
+  ACCOUNT_TYPES[int(account_type)] ? int(account_type) : undefined
+
+/** The kind of an account: by its code, else by its name or by the field that holds its number. */
+export function accountTypeOf(account: BankAccount): number {
+  const { account_type_name, ali_number, account_number } = account
+  const isAlipay = ali_number && !account_number
+  const otherwise = account_type_name?.includes('微信') ? WECHAT : BANK_CARD
+  return accountTypeCode(account) ?? (isAlipay ? ALIPAY : otherwise)
+}
 
 export const isOpenAccount = ({ is_open }: BankAccount) => Number(is_open) > 0
 export const accountNumber = (account: BankAccount) => account.account_number || account.ali_number

@@ -32,7 +32,8 @@ export interface RechargeOffer {
 /** An account outside the platform that withdrawals are paid to. */
 export interface BankAccount {
   id: Id
-  account_type: Num
+  /** our choice: the kind of account as a code of `ACCOUNT_TYPES`. */
+  account_type?: Num
   account_type_name?: string
   realname: string
   mobile: string

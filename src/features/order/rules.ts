@@ -1,5 +1,5 @@
 import type { Action } from '@/components/action-buttons/action'
-import { $mConstDataConfig, formatMoney, int, isOne, sameId } from '@/utils'
+import { $mConstDataConfig, formatMoney, int, isEmptyRecord, isOne, sameId } from '@/utils'
 import type { StatusText, Table } from '@/utils/constData'
 import type { Side } from './kinds'
 import type { Order, OrderLine, ScoreConfig, ScorePart } from './types'
@@ -232,8 +232,7 @@ export const scoreParts = (config: ScoreConfig, line: OrderLine) =>
     return { part, label, start: applies ? int(asked?.default) : 0 }
   }).filter(({ start }) => start > 0)
 
-// The server writes an empty record as an empty list.
 const filled = <T>(record: T | [] | undefined) =>
-  record && !Array.isArray(record) ? record : undefined
+  isEmptyRecord(record) ? undefined : (record as T)
 export const invoiceOf = (order: Order) => filled(order.invoice)
 export const pickupOf = (order: Order) => filled(order.pickup)

@@ -39,9 +39,18 @@ const formOf = (order: Order): PriceAdjustmentForm => ({
   }),
 })
 
-export function handlePriceChange(line: PriceLine, price: string) {
+/** our choice: `value` is the change from the present price, so it is 0 for an untouched line. */
+const changeOf = ({ price, real_money }: PriceLine) =>
+  fromCents(toCents(price) - toCents(real_money))
+
+/** Lines open with the earlier change as their `value`, which must not be made a second time. */
+function updateChanges({ order_product_ids }: PriceAdjustmentForm) {
+  for (const line of order_product_ids) line.value = changeOf(line)
+}
+
+export function handlePriceChange(form: PriceAdjustmentForm, line: PriceLine, price: string) {
   line.price = price
-  line.value = fromCents(toCents(price) - toCents(line.real_money))
+  updateChanges(form)
 }
 
 /** The form in which staff give an order's lines and its freight new prices. */
@@ -52,11 +61,11 @@ export function usePriceChange(reload: () => unknown) {
       order_product_ids.some(({ price }) => !isAmount(price)) && '请填写正确的价格',
       !isAmount(shipping_money) && '请填写正确的运费',
     ],
-    save: (form) =>
-      $http.put(
-        withQuery(authedOrderUpdatePrice, { id: form.id, merchant_id: form.merchant_id }),
-        form,
-      ),
+    save(form) {
+      updateChanges(form)
+      const { id, merchant_id } = form
+      return $http.put(withQuery(authedOrderUpdatePrice, { id, merchant_id }), form)
+    },
     saved: '改价成功！',
     reload,
     keepsEdits: true,

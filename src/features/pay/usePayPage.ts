@@ -4,31 +4,33 @@ import { memberInfo, orderDetail, peerPayOrderDetail } from '@/api/member'
 import { orderPayMapDetail } from '@/api/merchants'
 import { useBusy, usePoll, useRecord } from '@/composables'
 import { staffCodeOf } from '@/features/rental/staffCode'
-import { storage, useQuery, withQuery } from '@/kit'
+import { onShow, storage, useQuery, withQuery } from '@/kit'
 import {
   $http,
   $mHelper,
   $mPayment,
-  $mRouter,
   $mStore,
   asRecord,
   formatMoney,
   int,
+  isEmptyRecord,
   isOne,
 } from '@/utils'
 import { delay } from '@/utils/delay'
 import { HttpError } from '@/utils/http'
-import type { PayType } from '@/utils/payment'
+import { type PayType, tryCheck } from '@/utils/payment'
 import type { UserInfo } from '@/utils/store'
 import type { PayOrder } from './types'
+import { usePayContracts } from './usePayContracts'
 import { NO_WAY } from './usePayWays'
 import {
   BALANCE,
   dueMoney,
   firstWay,
+  hasReceived,
+  isUnpaid,
   mayUnite,
   PAY_SETTINGS,
-  paidPart,
   payRows,
   settledText,
 } from './ways'
@@ -40,7 +42,7 @@ interface Loaded {
 }
 
 export interface PayPageOptions {
-  /** an order that staff made: whoever scans its code pays it for its buyer */
+  /** The order was made by staff, and the customer who scans its code pays it. */
   isOpen?: boolean
 }
 
@@ -48,8 +50,8 @@ export interface PayPageOptions {
 const DOUBLE_TAP = 500
 
 /**
- * Takes the money for one order, for all orders of a checkout, or for a friend's order. The amount
- * is always the platform's own, and what the platform says of the order decides how it went.
+ * Takes the money for one order, for a friend's order, or for a batch: all orders of one checkout.
+ * The server has no record of a batch until it is paid, so its amount comes with the query.
  */
 export function usePayPage({ isOpen = false }: PayPageOptions = {}) {
   const query = useQuery<{
@@ -58,26 +60,29 @@ export function usePayPage({ isOpen = false }: PayPageOptions = {}) {
     money: string
     type: string
     is_peer_pay: string
+    /** The orders of a batch that need a contract, joined by ",". */
+    contracts: string
   }>()
   const { order_id: orderId } = query
   const isPeerPay = isOpen || !!query.is_peer_pay
   const scenario = isOpen ? 'flashpay' : undefined
 
-  // A batch may be opened without them: then those of the last checkout hold.
+  // A batch that is opened without these takes the values of the last checkout.
   for (const name of ['money', 'type'] as const) if (query[name]) storage.set(name, query[name])
   const type = query.type || (orderId ? '' : (storage.get<string>('type') ?? ''))
   const batchMoney = query.money || storage.get<string>('money')
 
   async function ask(http: Pick<typeof $http, 'get'> = $http): Promise<PayOrder> {
-    if (!orderId) {
-      // A server may have nothing to say of a batch until it is paid.
-      const { data } = await http.get(orderPayMapDetail, { out_trade_no: query.id })
-      const batch = asRecord<PayOrder>(data)
-      return { ...batch, pay_money: batch.pay_money || batchMoney || '' }
-    }
+    if (!orderId) return { pay_money: query.id && batchMoney } as PayOrder
     const url = isPeerPay ? peerPayOrderDetail : orderDetail
     const fields = { id: orderId, order_id: orderId, simplify: 1, scenario }
-    return (await http.get<PayOrder>(url, fields)).data
+    return asRecord<PayOrder>((await http.get(url, fields)).data)
+  }
+
+  /** The pay record of a batch exists once it is paid. A refusal may mean anything. */
+  async function isBatchPaid() {
+    const { data } = await $http.quiet.get(orderPayMapDetail, { out_trade_no: query.id })
+    return isEmptyRecord(data) ? undefined : !isUnpaid(asRecord(data))
   }
 
   const { record, loading, error, reload } = useRecord<Loaded>({
@@ -88,7 +93,7 @@ export function usePayPage({ isOpen = false }: PayPageOptions = {}) {
         $http.get<Loaded['payTypeList']>(configList, { field: PAY_SETTINGS, scenario }),
         $http.get<UserInfo>(memberInfo),
       ])
-      if (!order?.pay_money) throw new HttpError('订单不存在', 404)
+      if (!order.pay_money) throw new HttpError('订单不存在', 404)
       return { ...me, data: { order, payTypeList: settings.data ?? {}, userInfo: me.data } }
     },
   })
@@ -99,7 +104,7 @@ export function usePayPage({ isOpen = false }: PayPageOptions = {}) {
   /** Reads the order again; the rest of the page stays as it is. */
   async function refresh(http?: Pick<typeof $http, 'get'>) {
     const fresh = await ask(http)
-    if (record.value) record.value = { ...record.value, order: fresh }
+    if (record.value && fresh.pay_money) record.value = { ...record.value, order: fresh }
   }
 
   const rows = computed(() =>
@@ -115,27 +120,23 @@ export function usePayPage({ isOpen = false }: PayPageOptions = {}) {
 
   const { btnLoading, run } = useBusy()
 
-  // The contract's page stands above this one and writes here once it is signed.
-  const is_contract_done = ref(false)
-  const contract_state = ref('待签')
-  /** Whose contract was opened last: those of a checkout's orders are signed one after the other. */
-  const contractOrderId = ref<number>()
-  const hasContract = computed(() => !!contractOrderId.value)
-  /** Who pays for another may neither read nor sign their contract. */
-  const awaitsBuyer = computed(() => isPeerPay && int(order.value?.contract_count) > 0)
-  const openContract = () =>
-    $mRouter.push({ route: '/pages/article/contract/detail', query: { id: contractOrderId.value } })
-  watch(order, (loaded) => {
-    const unsigned = (loaded?.orders ?? [loaded]).find((each) => int(each?.contract_count) > 0)
-    if (!unsigned || isPeerPay) return
-    // A contract that has changed since it was signed waits again.
-    is_contract_done.value = false
-    contract_state.value = '待签'
-    if (contractOrderId.value === unsigned.id) return
-    contractOrderId.value = unsigned.id
-    openContract()
-  })
-  /** Signed, but the order that says so has not come: without it there is no pay button. */
+  const isPayable = computed(() => !!order.value && isOne(order.value.payable ?? 1))
+  const needsContract = computed(() => int(order.value?.contract_count) > 0)
+  /** A friend may neither read nor sign the buyer's contract. The customer at a staff code does. */
+  const awaitsBuyer = computed(() => isPeerPay && !isOpen && needsContract.value)
+  const batchContracts = ref(orderId ? [] : (query.contracts ?? '').split(',').filter(int))
+  const { awaitSignature, ...contracts } = usePayContracts(
+    computed(() => {
+      if (!order.value || awaitsBuyer.value) return undefined
+      return needsContract.value ? orderId : batchContracts.value[0]
+    }),
+  )
+  // A contract that has changed since it was signed must be signed again.
+  watch(order, () => needsContract.value && !isPayable.value && awaitSignature())
+  // The next contract of a batch opens once the last one's page has closed.
+  onShow(() => contracts.is_contract_done.value && batchContracts.value.shift())
+
+  /** The contract is signed, but the reload that would bring the pay button has failed. */
   const isOutdated = ref(false)
   const catchUp = () =>
     run(async () => {
@@ -143,12 +144,11 @@ export function usePayPage({ isOpen = false }: PayPageOptions = {}) {
       await refresh()
       isOutdated.value = false
     })
-  watch(is_contract_done, (isDone) => isDone && catchUp())
+  watch(contracts.is_contract_done, (isDone) => isDone && catchUp())
 
-  const isPayable = computed(() => !!order.value && isOne(order.value.payable ?? 1))
   /** What staff scan to let an order be paid. */
   const staffCode = computed(() => {
-    if (isOpen || !order.value || isPayable.value || int(order.value.contract_count)) return ''
+    if (isOpen || !order.value || isPayable.value || needsContract.value) return ''
     return staffCodeOf(order.value.id)
   })
 
@@ -164,7 +164,8 @@ export function usePayPage({ isOpen = false }: PayPageOptions = {}) {
   }
 
   function start(way: PayType): Promise<boolean> {
-    const { wholesale_id, peer_pay_id } = order.value as PayOrder
+    const before = order.value as PayOrder
+    const { wholesale_id, peer_pay_id } = before
     const route = withQuery('/pages/user/money/success', {
       type,
       id: wholesale_id ?? '',
@@ -176,12 +177,13 @@ export function usePayPage({ isOpen = false }: PayPageOptions = {}) {
       data: orderId
         ? { peer_pay_id: isPeerPay ? peer_pay_id : undefined, order_id: orderId }
         : { out_trade_no: query.id },
-      received: async () => paidPart(await ask()),
+      isPaid: orderId ? async () => hasReceived(before, await ask($http.quiet)) : isBatchPaid,
       route,
       kind: isPeerPay ? 'peer_pay' : '',
     })
   }
 
+  const check = () => tryCheck(() => refresh($http.quiet))
   const pay = () =>
     run(async () => {
       storage.remove('type')
@@ -194,11 +196,11 @@ export function usePayPage({ isOpen = false }: PayPageOptions = {}) {
         // The shop may have changed the price, a friend may have paid.
         const due = () => `${order.value?.order_status} ${money.value}`
         const shown = due()
-        await refresh()
+        await check()
         const settled = settledText(order.value as PayOrder)
         if (settled) return $mHelper.toast(settled)
         if (due() !== shown) return $mHelper.toast('订单金额已更新，请核对后再支付')
-        if (!(await start(payType.value))) await refresh()
+        if (!(await start(payType.value))) await check()
       } finally {
         await pause
       }
@@ -216,11 +218,9 @@ export function usePayPage({ isOpen = false }: PayPageOptions = {}) {
     isPeerPay,
     isOrderUnite,
     isOpenOrderUnite,
-    hasContract,
+    isOpen,
     awaitsBuyer,
-    openContract,
-    is_contract_done,
-    contract_state,
+    ...contracts,
     isPayable,
     isOutdated,
     catchUp,

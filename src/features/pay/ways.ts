@@ -1,4 +1,4 @@
-import { $mPayment, int, isOne } from '@/utils'
+import { $mPayment, int, isOne, sameId, toCents } from '@/utils'
 import type { PayType } from '@/utils/payment'
 import type { PayOrder } from './types'
 
@@ -14,7 +14,10 @@ export interface PayRow {
   color: string
 }
 
-/** The ways that the site has switched on. Who pays by a code of the staff has no use of a balance. */
+/** The settings for a page that offers every way, whatever the site has switched on for orders. */
+export const EVERY_WAY = { order_wechat_pay: '1', order_ali_pay: '1', order_balance_pay: '1' }
+
+/** The ways that the settings switch on. With `balance` false the balance is left out. */
 export function payRows(settings: Record<string, unknown>, balance: string | false): PayRow[] {
   const rows: (PayRow | false)[] = [
     isOne(settings.order_wechat_pay) && {
@@ -44,7 +47,7 @@ export function payRows(settings: Record<string, unknown>, balance: string | fal
   return rows.filter((row): row is PayRow => !!row)
 }
 
-/** The way that holds before anything was tapped: never one that is not shown. */
+/** The preselected way: the usual one if it is shown, else the first. */
 export const firstWay = (rows: PayRow[], usual: PayType) =>
   rows.find(({ code }) => code === usual)?.code ?? rows[0]?.code
 
@@ -54,15 +57,27 @@ export function dueMoney({ pay_status, pay_money, final_payment_money }: PayOrde
   return !isFirst && Number(final_payment_money) > 0 ? final_payment_money : pay_money
 }
 
-/** How much of an order the platform has received: 0 nothing, 1 its deposit, 2 everything. */
-export const paidPart = ({ order_status }: PayOrder) =>
-  ({ 0: 0, [-4]: 0, 202: 1 })[int(order_status)] ?? 2
+/** Whether the server says that nothing was paid. A record without a status does not say so. */
+export const isUnpaid = ({ order_status }: Partial<PayOrder>) =>
+  sameId(order_status, 0) || sameId(order_status, -4)
+
+/**
+ * Whether an order has received a payment since it was `before`. An instalment may leave it at 202,
+ * so that status alone says neither yes nor no.
+ */
+export function hasReceived(before: PayOrder, now: PayOrder): boolean | undefined {
+  if (isUnpaid(now)) return false
+  const hasMoved = int(now.order_status) > 0 && int(now.order_status) !== int(before.order_status)
+  const rest = now.final_payment_money ?? before.final_payment_money
+  const isLessDue = toCents(rest) < toCents(before.final_payment_money)
+  return hasMoved || int(now.pay_status) > int(before.pay_status) || isLessDue || undefined
+}
 
 /** The balance can be mixed with another way only where it does not do alone. */
 export const mayUnite = (money: unknown, balance: unknown) =>
   Number(balance) > 0 && Number(money) > Number(balance)
 
-/** Why nothing is due any more; nothing for an order that waits for its money. */
+/** Why nothing is due any more. our choice: money is due only at the statuses 0 and 202. */
 export function settledText({ order_status }: PayOrder): string {
   if ([0, 202].includes(int(order_status))) return ''
   return int(order_status) === -4 ? '订单已关闭' : '订单已支付'

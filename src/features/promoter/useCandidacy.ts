@@ -1,15 +1,20 @@
 import { type Ref, ref } from 'vue'
 import { type SavingOptions, useRecord, useSaving } from '@/composables'
-import { $http, asRecord } from '@/utils'
+import { $http, asRecord, int } from '@/utils'
 import { answerWith } from '@/utils/http'
 import type { Application } from './applications'
 import { loadPromoter } from './commission'
 
 interface CandidacyOptions<Form> extends SavingOptions<Form> {
-  /** asks for the latest application, which is an empty list where there is none */
+  /** Requests the latest application. The response may also be a list of them, or an empty one. */
   latest: () => Promise<unknown>
-  /** takes a new one */
+  /** The endpoint that takes a new application. */
   url: string
+}
+
+function latestOf(sent: unknown): Application {
+  const all = [sent].flat().map((each) => asRecord<Application>(each))
+  return all.sort((a, b) => int(b.created_at) - int(a.created_at))[0] ?? {}
 }
 
 /** The applicant with their latest application, and the form that gives way to it once it is sent. */
@@ -17,7 +22,7 @@ export function useCandidacy<Form extends object>(options: CandidacyOptions<Form
   const progress = useRecord({
     async load() {
       const [{ data }, latest] = await Promise.all([loadPromoter(), options.latest()])
-      return answerWith({ promoter: data.promoter, latest: asRecord<Application>(latest) })
+      return answerWith({ promoter: data.promoter, latest: latestOf(latest) })
     },
     reloadOn: 'show',
   })
@@ -29,7 +34,11 @@ export function useCandidacy<Form extends object>(options: CandidacyOptions<Form
     form.value = options.blank()
   }
 
-  const { btnLoading, awaited, save } = useSaving(form, { ...options, saved: '申请已提交' })
+  const { btnLoading, awaited, save } = useSaving(form, {
+    ...options,
+    saved: '申请已提交',
+    reload: progress.reload,
+  })
   const submit = () =>
     save({
       isEdit: false,

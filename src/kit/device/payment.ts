@@ -25,16 +25,25 @@ export interface Cashier {
   settle(id: string, result: PayResult): Promise<Bill>
 }
 
+/** The local platform's orders name a payment of its cashier. A real Alipay order is not even JSON. */
+function cashierPayment(orderInfo: unknown): string | undefined {
+  try {
+    return (typeof orderInfo === 'string' ? JSON.parse(orderInfo) : orderInfo)?.payment
+  } catch {
+    return undefined
+  }
+}
+
 /**
- * Lets the user pay. Fails with a message when nothing was paid; of the ByteDance cashier's answers
- * only the code 0 means that it was.
+ * Lets the user pay; this is where a provider's plugin is to be called. It resolves with the code 0
+ * for a success, and rejects with a message for the user when nothing was paid. The ByteDance cashier
+ * may also resolve with another code, which is no success.
  */
 export async function requestPayment(
   { provider, orderInfo }: PhonePayment,
   cashier: Cashier,
 ): Promise<{ code: number }> {
-  const order = typeof orderInfo === 'string' ? JSON.parse(orderInfo) : orderInfo
-  const id = order?.payment
+  const id = cashierPayment(orderInfo)
   if (!id) throw new Error('此设备还不能使用这种支付方式')
   const told = await openLayer<PayResult>(
     () => import('./CashierSheet.vue'),

@@ -1,0 +1,31 @@
+import { computed, type Ref, ref, watch } from 'vue'
+import { $mRouter, type Id } from '@/utils'
+
+/**
+ * Leads through the contracts that are signed before paying. `unsigned` is the order whose contract
+ * comes next; its page opens by itself once, and writes `is_contract_done` back when it is signed.
+ */
+export function usePayContracts(unsigned: Ref<Id | undefined>) {
+  const is_contract_done = ref(false)
+  const contract_state = ref('待签')
+  /** The order whose contract was opened last. */
+  const orderId = ref<Id>()
+
+  const openContract = () =>
+    $mRouter.push({ route: '/pages/article/contract/detail', query: { id: orderId.value } })
+
+  function awaitSignature() {
+    is_contract_done.value = false
+    contract_state.value = '待签'
+  }
+
+  watch(unsigned, (id) => {
+    if (!id || id === orderId.value) return
+    orderId.value = id
+    awaitSignature()
+    openContract()
+  })
+
+  const hasContract = computed(() => !!orderId.value)
+  return { is_contract_done, contract_state, hasContract, openContract, awaitSignature }
+}
