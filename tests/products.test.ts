@@ -1,6 +1,7 @@
 import dayjs from 'dayjs'
 import { expect, test, vi } from 'vitest'
 import { h, nextTick, reactive } from 'vue'
+import { productDetail } from '@/api/shop'
 import type { CheckoutEntry } from '@/features/product/checkout'
 import ShopProducts from '@/features/product/ShopProducts.vue'
 import { readRoute, useStack } from '@/kit'
@@ -8,7 +9,7 @@ import { $mHelper, $mRouter, $mStore, readJson } from '@/utils'
 import { signIn } from '../platform/areas/members/record'
 import { open, page, settled } from './app'
 import { productOf } from './samples'
-import { faults, platform } from './setup'
+import { faults, platform, respondWith } from './setup'
 
 const member = '13800000001'
 const names = () => page.all('.product-card h3').map((title) => title.textContent?.trim() ?? '')
@@ -71,6 +72,35 @@ test('a picker gets the tapped product in front of those it has', async () => {
   await page.tap('牡丹厅 中式宴会厅全场使用')
   expect(page.path).toBe('/pages/product/product')
   expect(below?.exposed.value).toMatchObject({ productList: [{ id: 2 }, { id: 7 }] })
+})
+
+const sizes = {
+  sku: [
+    { id: 1, data: 11, name: '小', price: '10.00', stock: 5 },
+    { id: 2, data: 12, name: '大', price: '25.00', stock: 5 },
+  ],
+  base_attribute_format: [
+    {
+      title: '大小',
+      value: [
+        { base_spec_value_id: 11, title: '小' },
+        { base_spec_value_id: 12, title: '大' },
+      ],
+    },
+  ],
+}
+test.each([
+  ['no spec groups', {}, '10.00'],
+  ['null for its pictures and its choice', { covers: null, sku_name: null }, '10.00'],
+  ['a choice that only its name tells', { ...sizes, sku_name: '大' }, '25.00'],
+  ['an unnamed points price', { point_exchange_type: '4' }, '积分兑换'],
+])('page and picker name one price for a product with %s', async (_, fields, price) => {
+  const sku = [{ id: 1, data: '', name: '', price: '10.00', stock: 5 }]
+  respondWith(productDetail, { id: 1, name: '喜饼', price: '10.00', sku, ...fields })
+  await open('/pages/product/product?id=1')
+  expect(page.all('footer')[0].textContent).toContain(price)
+  await page.tap('立即购买')
+  await vi.waitFor(() => expect(page.all('[data-part="picker"]')[0].textContent).toContain(price))
 })
 
 test('a withdrawn product says so and leads on to others', async () => {

@@ -22,8 +22,9 @@ export function useCollect(
   const mark = ref<Collectable['myCollect']>()
   watch(
     record,
-    ({ myCollect }) => {
-      mark.value = myCollect
+    ({ id, myCollect }, before) => {
+      // A reloaded record that says nothing of the mark must not undo the one just set.
+      if (myCollect !== undefined || id !== before?.id) mark.value = myCollect
     },
     { immediate: true },
   )

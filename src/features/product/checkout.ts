@@ -20,7 +20,7 @@ export interface CheckoutEntry {
     type: ItemType
     /** a SKU with its choices, or ids joined by "," (cart lines, the SKUs of a package) */
     data: object | string
-    /** what a campaign adds, such as `combination_id` */
+    /** what a campaign adds; our choice: `wholesale_id`, `marketing_type` and `marketing_id` */
     [field: string]: unknown
   }
 }

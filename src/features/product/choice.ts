@@ -28,7 +28,7 @@ export function lacking(product: Product, draft: Draft): string {
 
 /** What is booked for a day, ordered ahead or paid with points is bought at once or not at all. */
 export const fitsCart = (product: Product) =>
-  !isOne(product.is_plan) && !(Number(product.presell_price) > 0) && !pointPrice(product).points
+  !isOne(product.is_plan) && !(Number(product.presell_price) > 0) && !pointPrice(product).text
 
 /** Most pieces that can be chosen; `most` holds where the product sets no limit of its own. */
 export function mostPieces(product: Product, sku: Sku | undefined, most = 0): number {

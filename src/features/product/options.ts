@@ -11,7 +11,7 @@ const fits = (sku: Sku, chosen: Chosen) =>
 
 /** The SKU with exactly these values; none as long as a group lacks one. */
 export const findSku = ({ sku }: Product, chosen: Chosen): Sku | undefined =>
-  sku.find(({ data }) => (data ?? '') === chosen.join('-'))
+  sku.find(({ data }) => data === chosen.join('-'))
 
 /**
  * Whether a value can be had together with something that is chosen in the other groups. It need not

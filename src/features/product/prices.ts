@@ -44,8 +44,11 @@ export function shownPrice(product: Product, price: Num, mode: BuyMode = 'buy_no
 export const memberDiscount = ({ memberDiscount: off }: Product) =>
   Number(asRecord(off).discount) || 0
 
-/** Points that a piece costs beside its money, or (`only`) in place of it. */
+/** The points that a piece costs beside its money, or (`only`) in place of it; no `text` for none. */
 export function pointPrice({ point_exchange_type, point_exchange }: Partial<ProductRow>) {
   const type = int(point_exchange_type)
-  return { points: type === 2 || type === 4 ? int(point_exchange) : 0, only: type === 4 }
+  // Only the rows of the points mall are sure to name the amount. Checkout always does.
+  const points = int(point_exchange) || ''
+  if (type === 4) return { only: true, text: points ? `${points}积分` : '积分兑换' }
+  return { only: false, text: type === 2 ? `+${points}积分` : '' }
 }

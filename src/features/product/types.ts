@@ -74,6 +74,7 @@ export interface ProductRow {
   marketing_id?: Id
   /** 1 money, 2 money and points, 3 money or points, 4 points only */
   point_exchange_type?: Num
+  /** our choice: the points price has this name outside the points mall, too */
   point_exchange?: Num
   /** a deposit, paid in place of the price */
   presell_price?: Num
@@ -91,6 +92,7 @@ export interface ProductMarketing {
   decimal_reservation_number?: Num
   /** a group buy's price, from `num` pieces on */
   ladder?: { price: Num; num?: Num }
+  // our choice: the names of all the terms below
   /** Unix seconds */
   start_time?: Num
   end_time?: Num
@@ -102,7 +104,7 @@ export interface ProductMarketing {
   min_money?: Num
 }
 
-/** A product as `productDetail` sends it: what its page and the option sheet read. */
+/** A product as `readProduct` returns it: what its page and the option sheet read. */
 export interface Product extends ProductRow {
   sku: Sku[]
   base_attribute_format: SpecGroup[]
@@ -134,16 +136,18 @@ export interface Product extends ProductRow {
   intro?: string
   phone?: string
   collect_num?: Num
+  /** our choice: the viewer's bookmark of this product */
   myCollect?: { id: Id } | null
   /** whether the viewer's card is good for a better price */
   memberInfo?: { cardUsable?: Num }
   presell_time?: Num
+  /** our choice: the coupons that can be received for it */
   coupons?: Coupon[]
   /** 1: the coupons are the platform's */
   coupon_platform?: Num
-  /** counts of its evaluations, as their list reads them */
+  /** our choice: the counts of its evaluations, as their list reads them */
   evaluateStat?: Record<string, Num>
-  /** posts that show it */
+  /** our choice: the posts that show it */
   articles?: Post[]
 }
 

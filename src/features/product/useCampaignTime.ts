@@ -10,10 +10,16 @@ export function useCampaignTime(product: () => Product, mode: BuyMode = 'buy_now
   const toStart = useSeconds(() => int(terms.value.start_time))
   const toEnd = useSeconds(() => int(terms.value.end_time))
 
+  /** A discount or a group buy has no price without its terms. Groups and bargains need none. */
+  function isWithdrawn() {
+    if (Object.keys(terms.value).length) return false
+    return mode === 'discount' || mode === 'group_buy' || product().marketing_type === ''
+  }
+
   return computed(() => {
     const { end_time, product_stock = 1 } = terms.value
     if (mode === 'buy_now') return ''
-    if (!Object.keys(terms.value).length || (int(end_time) && !toEnd.value)) return '活动已结束'
+    if (isWithdrawn() || (int(end_time) && !toEnd.value)) return '活动已结束'
     if (toStart.value) return '即将开始'
     return int(product_stock) > 0 ? '' : '已抢完'
   })

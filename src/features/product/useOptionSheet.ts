@@ -1,11 +1,13 @@
 import { ref, shallowRef } from 'vue'
 import { cartItemCreate, productDetail } from '@/api/shop'
 import { onMemberChange } from '@/composables/onMemberChange'
+import { useResendGuard } from '@/composables/useResendGuard'
 import { refreshCartNum } from '@/features/cart/cartNum'
 import { requireMember } from '@/features/signIn/requireMember'
-import { $http, $mHelper, type Id, int, passOver, sameId } from '@/utils'
+import { $http, $mHelper, $mStore, type Id, int, passOver, sameId } from '@/utils'
 import { buyEntry, type ItemType, openCheckout } from './checkout'
 import { type BuyMode, saleFields } from './prices'
+import { readProduct } from './readProduct'
 import type { ChoiceType, OptionChoice, Product } from './types'
 
 /** What opens the sheet: a list row, or anything else with a product's id. */
@@ -115,13 +117,16 @@ export function useOptionSheet(options: OptionSheetOptions = {}) {
 export type OptionSheetState = ReturnType<typeof useOptionSheet>
 
 async function load(row: SheetRow | Product): Promise<Product> {
-  if ('sku' in row) return row
+  if ('sku' in row) return readProduct(row)
   const { id, plus_buy_id } = row
-  const { data } = await $http.get<Product>(productDetail, { id, plus_buy_id })
-  const { sku_name = data.sku_name } = row
+  const data = readProduct((await $http.get(productDetail, { id, plus_buy_id })).data)
+  const sku_name = row.sku_name ?? data.sku_name
   // The id names the SKU that the product opens with, which need not be the row's.
   return { ...data, sku_name, sku_id: sku_name === data.sku_name ? data.sku_id : undefined }
 }
+
+/** Created at the first use, so that the first screen does not load its dialog. */
+let guard: ReturnType<typeof useResendGuard> | undefined
 
 /** Puts the choice into the cart and shows the new number on the tab bar; false when it failed. */
 export async function addToCart(
@@ -130,14 +135,10 @@ export async function addToCart(
   sale: object = {},
 ): Promise<boolean> {
   const { skuId: sku_id, cartCount: num, merchant_id } = choice
+  const body = { sku_id, num, merchant_id, plus_buy_id: product?.plus_buy_id, ...sale }
+  guard ??= useResendGuard({ reload: refreshCartNum })
   try {
-    await $http.post(cartItemCreate, {
-      sku_id,
-      num,
-      merchant_id,
-      plus_buy_id: product?.plus_buy_id,
-      ...sale,
-    })
+    await guard(() => $http.post(cartItemCreate, body), `${$mStore.userInfo.id}/${sku_id}`)
   } catch (failure) {
     passOver(failure)
     return false
