@@ -1,4 +1,5 @@
-import { expect, test, vi } from 'vitest'
+import dayjs from 'dayjs'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { areaOfAddress, wholeCountry } from '@/features/area/areas'
 import { readScanned } from '@/features/home/header/scan'
 import { storage } from '@/kit'
@@ -72,6 +73,27 @@ test('the site decides how the home is drawn, and an unknown block is left out',
   expect(page.text()).not.toContain('立即领取')
   await page.scrollToEnd()
   expect(names().length).toBeGreaterThan(20)
+})
+
+test("the flash-sale block requests another date's sales and returns to today's", async () => {
+  // The block is drawn when it comes near the screen, which no test window has.
+  class AlwaysNear {
+    constructor(private tell: (entries: object[]) => void) {}
+    observe = () => this.tell([{ isIntersecting: true }])
+    disconnect() {}
+  }
+  vi.stubGlobal('IntersectionObserver', AlwaysNear)
+  onTestFinished(() => void vi.unstubAllGlobals())
+  const [layout] = platform.db.decorations
+  layout.component = layout.component.filter(({ component }) => component === 'QvHomeSecKill')
+  await open('/pages/index/index')
+  await shown('马上抢')
+  const sales = () => page.all('article h4').map(({ textContent }) => textContent)
+  const today = sales()
+  await page.tap(dayjs().add(1, 'day').format('MM-DD'))
+  await shown('距开始')
+  await page.tap(dayjs().format('MM-DD'))
+  expect(sales()).toEqual(today)
 })
 
 test('the next start shows the last home without a network, but not in another area', async () => {

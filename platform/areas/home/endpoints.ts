@@ -73,12 +73,12 @@ const allProducts = (db: Db, call: Call, query: Call['query']) =>
 
 const isLaterPage = (call: Call) => Number(call.query.page) > 1
 
-function platformHome(db: Db, call: Call) {
-  if (isLaterPage(call)) return { product_all: allProducts(db, call, call.query) }
+function platformHome(db: Db, call: Call, query = call.query) {
+  if (isLaterPage(call)) return { product_all: allProducts(db, call, query) }
   const { main_cate, main_url, share } = db.storefront
   return {
-    ...homePayload(db, call, call.query),
-    product_wholesale: campaignRows(db, 'wholesale', call.query).map((row) => ({
+    ...homePayload(db, call, query),
+    product_wholesale: campaignRows(db, 'wholesale', query).map((row) => ({
       ...row,
       wholesale_price: row.marketing_price,
     })),
@@ -143,8 +143,10 @@ function contentOf(
         .map((type) => typeRecord(db, type, null))
     case 'QvHomeMplive':
       return db.liveRooms
-    case 'QvHomeSecKill':
-      return flashSales(db, query)
+    case 'QvHomeSecKill': {
+      const { dates, list } = flashSales(db, query)
+      return { dates: dates.map(({ date, title }) => ({ date, title })), list }
+    }
     case 'QvProduct':
       return rows((product) => product.is_recommend)
     case 'QvHomePresale':
@@ -190,7 +192,8 @@ export const homeModule: Module = ({ db, get }) => {
   get(shop.customIndexList, (call) => {
     const merchant = db.merchants.find((each) => String(each.id) === call.query.merchant_id)
     const merchantId = merchant?.id ?? 0
-    const query = merchant ? { merchant_id: String(merchantId) } : call.query
+    // A layout is the same in every area.
+    const query = { merchant_id: String(merchantId) }
     const layout = db.decorations.find(
       (each) => each.merchant_id === merchantId && (each.id ?? 0) === (Number(call.query.id) || 0),
     )
@@ -199,7 +202,7 @@ export const homeModule: Module = ({ db, get }) => {
       ...(merchant && block.component === 'QvSwiper' && withSlides(db, block, merchantId)),
       data: contentOf(db, block, query, merchantId),
     }))
-    const payload = merchant ? shopHome(db, call, merchant) : platformHome(db, call)
+    const payload = merchant ? shopHome(db, call, merchant) : platformHome(db, call, query)
     return { ...payload, decorate: { component } }
   })
 

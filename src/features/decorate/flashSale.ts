@@ -1,4 +1,4 @@
-import type { Id, Num } from '@/utils/values'
+import { asList, type Id, type Num } from '@/utils/values'
 
 /** A product of a flash sale; times are Unix seconds. */
 export interface SaleEntry {
@@ -24,6 +24,17 @@ export interface SaleGroup {
   title: string
   products?: SaleEntry[]
 }
+
+/** our choice: the response of `secKillProduct`, which is asked for one `date` */
+export interface FlashDay {
+  dates?: { date: string; text: string }[]
+  /** the day of `list`; today where none was asked for */
+  date?: string
+  list?: SaleGroup[]
+}
+
+export const withProducts = (groups: unknown) =>
+  asList<SaleGroup>(groups).filter(({ products }) => products?.length)
 
 /** How much of a sale is gone, in per cent, and how that reads. */
 export function soldShare({ sales, product_stock }: Pick<SaleEntry, 'sales' | 'product_stock'>) {

@@ -51,7 +51,11 @@ function products(type: string, isCounted = false): Kind {
 
 const withData = ({ data }: DecorationItem) => ({ list: data })
 
-/** Every kind that a page may be laid out with; others are left out. */
+/**
+ * Every kind of block that a page may be laid out with; others are left out.
+ * our choice: the settings of the carousel, notice, search, box, rich-text, cube, line, menu, live
+ * and product blocks.
+ */
 export const KINDS: Record<string, Kind | undefined> = {
   QvSwiper: light(QvSwiper),
   QvHomeNotice: light(QvNotice, withData),
@@ -71,8 +75,9 @@ export const KINDS: Record<string, Kind | undefined> = {
   QvCoupon: light(QvCoupon, withData),
   QvHomeMplive: late('QvMpLive', withData),
   // Its settings lie in `props` like those of all blocks, but it calls them otherwise.
-  QvHomeSecKill: late('QvHomeSecKill', ({ data, props }) => ({
-    info: data,
+  QvHomeSecKill: late('QvHomeSecKill', ({ data, props }, home) => ({
+    info: formatData(data),
+    merchantId: home.answer.value?.merchant?.id,
     param: formatData(props),
   })),
   QvProduct: products('product'),

@@ -62,18 +62,18 @@ export function useHomeArea({ load, isLayoutOnly = false, cache }: HomeAreaOptio
   }
 
   /**
-   * One round of requests: the payload is asked for in the form that the last start had while the
-   * settings are on their way. A decorated answer holds the standard home, too.
+   * To save a round trip, the payload is requested in the form that the last start had while the
+   * settings are on their way. It is requested again if they ask for the other form.
    */
   async function start() {
     if (last) await allProducts.reload()
     if (!last || decorated.value) allProducts[last ? 'reload' : 'restart']()
     await settingsReady
     const { storageVersion } = $mStore.globalConfig
-    const lacksLayout = wantsLayout() && !decorated.value
+    const isOtherForm = wantsLayout() !== decorated.value
     const isOutdated = last && !decorated.value && last.version !== storageVersion
     decorated.value = wantsLayout()
-    if (lacksLayout || isOutdated) allProducts.reload()
+    if (isOtherForm || isOutdated) allProducts.reload()
   }
   start()
 
