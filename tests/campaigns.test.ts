@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { productVirtualVerificationVerify } from '@/api/member'
+import { bargainLaunchView, wholesaleView } from '@/api/shop'
 import { groupOrderPrice, phaseOf } from '@/features/campaign/rules'
 import type { GroupOrder } from '@/features/campaign/types'
 import { $http, $mRouter } from '@/utils'
@@ -11,9 +12,9 @@ import { closeOrder, receiveMoney } from '../platform/areas/orders/rules'
 import type { Order } from '../platform/areas/orders/samples'
 import { now } from '../platform/core'
 import { moneyOf, pointsOf } from './accounts'
-import { open, page, settled } from './app'
+import { holding, labelled, open, page, settled, shows } from './app'
 import { last, member } from './samples'
-import { platform } from './setup'
+import { loseNextAnswer, platform, respondWith } from './setup'
 
 const [first, second] = ['13800000001', '13800000002']
 const at = (route: string, as?: string) => open(`/pages/marketing/${route}`, { as })
@@ -77,6 +78,22 @@ test('one opens a group and pays, friends join by its link, and all see it compl
     expect(page.all('[aria-label="加入拼团"]')).toEqual([])
   }
   ship(platform.db, opening.id)
+})
+
+test('a group that comes without members and product shows its free places and can be joined', async () => {
+  const group = { id: 3, state: '1', product_id: 37, total_number: '3', number: '1' }
+  respondWith(wholesaleView, { ...group, end_time: now() + 600 })
+  await at('wholesale/detail?id=3', first)
+  expect(page.all('[aria-label="加入拼团"]')).toHaveLength(2)
+  await page.tap(labelled('加入拼团'))
+  await page.tap('完成')
+  expect((await submit()).amounts.goods).toBe(7480)
+})
+
+test('a member of a group is not offered a second place in it', async () => {
+  await at('wholesale/detail?id=3', member(platform.db.groups[2].member_id).mobile)
+  await page.tap(labelled('加入拼团'))
+  expect(page.toast()).toContain('您已在该团中')
 })
 
 test('an unpaid order holds the last place, and frees it when it closes', () => {
@@ -195,6 +212,36 @@ test("a dearer choice costs what the discount's sheet shows", async () => {
   expect(page.text()).toContain('1164.38')
   await page.tap('立即购买')
   expect((await submit()).amounts.goods).toBe(116438)
+})
+
+test('a bargain whose response was lost is not started again unasked', async () => {
+  const { length } = platform.db.bargains
+  await at('bargain/product?id=43', first)
+  await page.tap('发起砍价')
+  loseNextAnswer()
+  await page.tap('完成')
+  await page.tap('留在本页')
+  await page.tap('发起砍价')
+  await page.tap('完成')
+  await shows('再次提交可能造成重复')
+  expect(platform.db.bargains).toHaveLength(length + 1)
+})
+
+test('a bargain whose time is up can be bought for as long as the server allows it', async () => {
+  respondWith(bargainLaunchView, { state: '1', end_time: now() - 1, buy_status: '1' })
+  await at('bargain/detail?id=1', first)
+  expect(holding('button', '直接购买')).toHaveProperty('disabled', false)
+  expect(holding('button', '帮好友砍价')).toHaveProperty('disabled', true)
+})
+
+test('the presale list finds the presales among all products', async () => {
+  await at('presale/list')
+  const presales = platform.db.products.filter(({ presell_price }) => presell_price)
+  await vi.waitFor(() =>
+    expect(page.all('h3').map(({ textContent }) => textContent)).toEqual(
+      presales.map(({ name }) => name),
+    ),
+  )
 })
 
 test('a group buy begins with as many pieces as its price asks for', async () => {

@@ -82,6 +82,10 @@ test('a draw whose answer was lost shows in the records, and counts', async () =
   await page.tap('立即抽奖')
   expect(page.text()).toContain('今日还可抽2次')
   expect(page.text()).toContain('晓雨抽中了香薰蜡烛')
+  await page.tap('知道了')
+  await page.tap('立即抽奖')
+  await page.tap('取消')
+  expect(page.text()).toContain('今日还可抽2次')
 })
 
 test("the list of winners tells one's own code, however old, and nobody another's", async () => {

@@ -28,29 +28,23 @@ function tell(db: Db, bargain: Bargain, target_type: string, title: string, cont
   notify(db, bargain.member_id, { title, content, target_type, target_id: bargain.id })
 }
 
-/** Starts a bargain, unless the member has one on this SKU already. */
 export function startBargain(db: Db, member: Member, productId: unknown, skuId: unknown) {
   const product = findOrRefuse(db.products, productId, '商品不存在或已删除')
   const sku = findOrRefuse(product.sku, skuId, '请选择规格')
   if (!isOnSale(db, product) || !sku.status) refuse('该商品已下架')
   const campaign = openCampaign(findCampaign(db, product, 'bargain'))
-  return (
-    db.bargains.find(
-      (each) => each.member_id === member.id && each.sku_id === sku.id && isUnused(each),
-    ) ??
-    add(db.bargains, {
-      campaign_id: campaign.id,
-      member_id: member.id,
-      product_id: product.id,
-      sku_id: sku.id,
-      price: toCents(sku.price),
-      min: salePrice(campaign, product, sku),
-      cuts: [],
-      end_time: Math.min(now() + bargainTime, campaign.end_time),
-      order_id: 0,
-      is_closed: false,
-    })
-  )
+  return add(db.bargains, {
+    campaign_id: campaign.id,
+    member_id: member.id,
+    product_id: product.id,
+    sku_id: sku.id,
+    price: toCents(sku.price),
+    min: salePrice(campaign, product, sku),
+    cuts: [],
+    end_time: Math.min(now() + bargainTime, campaign.end_time),
+    order_id: 0,
+    is_closed: false,
+  })
 }
 
 /** A friend takes off between half and one and a half shares; the last one takes the rest. */

@@ -127,11 +127,11 @@ export function groupView(db: Db, group: Group, viewer: Member | null) {
     ...groupRow(db, group),
     members: group.places.map(({ member_id, state }, at) => ({
       id: at + 1,
+      member_id,
       member: { head_portrait: findOrRefuse(db.members, member_id).head_portrait },
       pay_status: state === 'paid' ? 1 : 0,
       order_status: { unpaid: 0, paid: 1, closed: -4 }[state],
     })),
-    free_number: group.state === 1 ? group.total_number - held(group).length : 0,
     product: { ...productRecord(db, product, viewer), sku_id: sku?.id, sku_name: sku?.name },
   } satisfies GroupView
 }

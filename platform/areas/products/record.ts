@@ -197,7 +197,6 @@ export function findProducts(db: Db, query: Query): Product[] {
       words.every((word) => mentions(word, texts)) &&
       flags.every((flag) => query[flag] !== '1' || product[flag]) &&
       (query.is_open_member_discount !== '1' || product.member_discount > 0) &&
-      (query.is_open_presell !== '1' || product.presell_price > 0) &&
       price >= least &&
       price <= most
     )

@@ -1,6 +1,6 @@
 import type { Status } from '@/components/status-tag/status'
-import { formatDate, formatMoney, fromCents, int, type Num, toCents } from '@/utils'
-import type { BargainView, GroupOrder, LiveRoom } from './types'
+import { asList, formatDate, formatMoney, fromCents, int, type Num, toCents } from '@/utils'
+import type { BargainView, GroupMember, GroupOrder, GroupView, LiveRoom } from './types'
 
 export type Phase = 'running' | 'done' | 'closed'
 
@@ -22,6 +22,14 @@ export const statusOf = (kind: Kind, phase: Phase): Status =>
       closed: { text: '已结束', tone: 'off' },
     }) as const
   )[phase]
+
+/** The members whose orders are not closed. */
+export const placeHolders = ({ members }: GroupView) =>
+  asList<GroupMember>(members).filter(({ order_status }) => int(order_status) !== -4)
+
+/** An unpaid order holds a place too, whether or not `number` counts it. */
+export const freePlaces = (group: GroupView) =>
+  Math.max(0, int(group.total_number) - Math.max(int(group.number), placeHolders(group).length))
 
 export const alreadyCut = ({ bargain_money, surplus_money }: BargainView) =>
   fromCents(toCents(bargain_money) - toCents(surplus_money))

@@ -20,7 +20,7 @@ export interface Invitation {
   state?: Num
   /** Unix seconds */
   end_time: Num
-  product_id: Id
+  product_id?: Id
 }
 
 export interface GroupRow extends Invitation {
@@ -37,18 +37,19 @@ export interface GroupRow extends Invitation {
 
 export interface GroupMember {
   id: Id
+  /** our choice: tells whether the viewer has a place already */
+  member_id?: Id
   member?: { head_portrait?: string } | null
   pay_status: Num
   /** -4: their order is closed */
   order_status: Num
 }
 
+/** our choice: a group comes with `members` and with `product` or `product_id` */
 export interface GroupView extends GroupRow {
   /** the leader first */
-  members: GroupMember[]
-  /** places that nobody holds, not even with an unpaid order */
-  free_number: Num
-  product: Product
+  members?: GroupMember[] | null
+  product?: Partial<Product> | null
 }
 
 /** A group with what the member has ordered in it. */
@@ -63,17 +64,19 @@ export interface GroupOrder extends GroupRow {
 
 export interface BargainRow extends Invitation {
   baseMember?: { nickname?: string } | null
-  sku: {
+  /** our choice: the detail names its specification `sku`, as the member's list does */
+  sku?: {
     id: Id
     name?: string
     picture?: string
     price: Num
-    baseProduct?: { name: string; picture?: string }
+    baseProduct?: { name: string; picture?: string; merchant_id?: Id }
   }
 }
 
 export interface BargainView extends BargainRow {
-  merchant_id: Id
+  /** our choice: checkout needs the shop */
+  merchant_id?: Id
   /** what can be cut in all, what is left of that, and the lowest price */
   bargain_money: Num
   surplus_money: Num
@@ -106,7 +109,7 @@ export interface LiveRoom {
   live_status: Num
   start_time: Num
   end_time: Num
-  /** the mini program that broadcasts it, and its page there */
+  /** our choice: the mini program that broadcasts it, and its page there */
   appid?: string
   path?: string
 }

@@ -24,7 +24,7 @@ export function useInvitation<T extends Invitation>(url: string, shared: (record
   )
 
   const { share } = useShare(() => (record.value?.state ? shared(record.value) : undefined))
-  return { ...one, phase, share }
+  return { ...one, id, phase, share }
 }
 
 export type InvitationState<T extends Invitation> = ReturnType<typeof useInvitation<T>>

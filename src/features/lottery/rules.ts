@@ -42,9 +42,9 @@ export function walk(start: number, winner: number): [cell: number, delay: numbe
 
 /** Why no draw can be made at this time in Unix seconds; empty when one can. */
 export function refusalOf({ drawNum, activity }: LotteryView, now: number): string {
-  if (int(drawNum) < 1) return '今日抽奖次数已用完'
+  if (int(drawNum ?? 1) < 1) return '今日抽奖次数已用完'
   if (now < int(activity?.start_time)) return '该活动还未开始'
-  return now > int(activity?.end_time) ? '该活动已结束' : ''
+  return now > (int(activity?.end_time) || now) ? '该活动已结束' : ''
 }
 
 export const resultText = ({ award_id, award_title }: DrawAnswer) =>

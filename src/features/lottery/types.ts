@@ -28,7 +28,7 @@ export interface LotteryView {
   award?: Prize[]
   options?: { modalLogo?: string; url?: { label?: string } }
   /** draws left today */
-  drawNum: Num
+  drawNum?: Num
   account?: { user_integral: Num } | null
 }
 

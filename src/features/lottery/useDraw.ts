@@ -1,6 +1,6 @@
 import { onUnmounted, ref, shallowRef, watch } from 'vue'
 import { bigWheelRecordDraw } from '@/api/marketing'
-import { useBusy } from '@/composables'
+import { useBusy, useResendGuard } from '@/composables'
 import { requireMember } from '@/features/signIn/requireMember'
 import { $http, asRecord } from '@/utils'
 import { arrangeCells, CELLS, orderTarget, refusalOf, resultText, walk, winnerOf } from './rules'
@@ -55,13 +55,17 @@ export function useDraw({ asked, view, activity, wins }: Lottery) {
     showResult.value = true
   }
 
+  // A draw costs points and one of the day's turns.
+  const guard = useResendGuard()
+  const request = () => $http.get(bigWheelRecordDraw, asked)
+
   async function draw() {
     const record = view.record.value
     const refusal = record && refusalOf(record, Date.now() / 1000)
     if (refusal) return announce(refusal)
 
     try {
-      const drawn = asRecord<DrawAnswer>((await $http.get(bigWheelRecordDraw, asked)).data)
+      const drawn = asRecord<DrawAnswer>((await guard(request)).data)
       const found = winnerOf(cells.value, drawn, record?.award)
       cells.value = found.cells
       await goTo(found.winner)

@@ -2,8 +2,9 @@ import type { Cate } from '@/features/category/types'
 import type { ProductRow } from '@/features/product/types'
 import type { Num } from '@/utils/values'
 
+/** our choice: the response of `quonSignView`, apart from `config` */
 export interface SignInfo {
-  config: {
+  config?: {
     /** points on top for so many days in a row */
     continuous_sign?: { continuous_num: Num; integral: Num }[]
     /** HTML */
@@ -22,6 +23,7 @@ export interface SignRow {
   created_at: Num
 }
 
+/** our choice: the response of `integralIndex` */
 export interface PointsMall {
   cate?: Cate[]
   products?: ProductRow[]
