@@ -5,7 +5,7 @@ import { pickImages } from '@/kit/device/media'
 import { $mStore } from '@/utils'
 import { themeList } from '@/utils/themes'
 import { open, page } from './app'
-import { faults, platform } from './setup'
+import { faults, platform, respondWith } from './setup'
 
 vi.mock('@/kit/device/media', async (original) => ({
   ...(await original<object>()),
@@ -121,14 +121,16 @@ test('feedback waits for its pictures and keeps the order of choice', async () =
   expect(page.path).not.toBe('/pages/set/feedback/feedback')
 })
 
-test('a report offers and sends only types that the platform takes', async () => {
-  faults.set('opinion/type', async () =>
-    Response.json({ code: 200, message: 'OK', data: { type: [{ value: '7', name: '虚假信息' }] } }),
-  )
-  await open('/pages/set/report/report?mode=1&id=3&title=某人', { as: shopper })
-  await page.tap('提交')
-  expect(platform.db.reports.at(-1)).toMatchObject({ type: '7', mode: 1, mode_id: 3 })
-})
+test.each(['7', 1])(
+  'a report marks and sends the type %j that the platform offers',
+  async (value) => {
+    respondWith('opinion/type', { type: [{ value, name: '虚假信息' }] })
+    await open('/pages/set/report/report?mode=1&id=3&title=某人', { as: shopper })
+    expect(page.all('[aria-checked="true"]')).toHaveLength(1)
+    await page.tap('提交')
+    expect(platform.db.reports.at(-1)).toMatchObject({ type: String(value), mode: 1, mode_id: 3 })
+  },
+)
 
 test('an invoice title is added, held without being picked, then handed to the page below', async () => {
   await open('/pages/set/invoice/invoice?source=1', { as: shopper })

@@ -8,7 +8,7 @@ const tables = {
   messages,
   questions,
   /** the open customer-service chats: each hears every new line */
-  chats: () => new Set<(line: ChatMessage) => void>(),
+  chats: () => new Set<(line: ChatMessage, route: string) => void>(),
 }
 
 declare module '../../db' {

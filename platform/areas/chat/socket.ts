@@ -18,9 +18,13 @@ const robotRules: [RegExp, string][] = [
 const robotGuess = '我还没有学会回答这个问题，您可以点击“转人工”联系客服。'
 
 /** A new line of a member's conversation; an open chat hears of it at once. */
-export function say(db: Db, message: Omit<ChatMessage, 'id' | 'created_at'>) {
+export function say(
+  db: Db,
+  message: Omit<ChatMessage, 'id' | 'created_at'>,
+  route = 'service.message',
+) {
   const line = add(db.messages, { ...message, created_at: now() })
-  for (const hear of db.chats) hear(line)
+  for (const hear of db.chats) hear(line, route)
 }
 
 /** Who answers for a shop; the platform's own service speaks for a shop without staff. */
@@ -35,20 +39,29 @@ export function openChat(db: Db, send: (frame: Frame) => void) {
   let member: Member | null = null
   let merchantId = 0
 
-  const hear = (line: ChatMessage) => {
-    if (line.member_id === member?.id) send({ route: 'service.message', data: entry(db, line) })
+  const hear = (line: ChatMessage, route: string) => {
+    if (line.member_id === member?.id) send({ route, data: entry(db, line) })
   }
   db.chats.add(hear)
 
-  const mine = (user_type: ChatMessage['user_type'], type: string, content: string) => {
+  const mine = (
+    user_type: ChatMessage['user_type'],
+    type: string,
+    content: string,
+    route?: string,
+  ) => {
     if (member && content)
-      say(db, {
-        member_id: member.id,
-        merchant_id: merchantId,
-        user_type,
-        type: type === 'image' ? 'image' : 'text',
-        content,
-      })
+      say(
+        db,
+        {
+          member_id: member.id,
+          merchant_id: merchantId,
+          user_type,
+          type: type === 'image' ? 'image' : 'text',
+          content,
+        },
+        route,
+      )
   }
   const service = () => (merchantId ? 'merchant' : 'backend')
 
@@ -76,9 +89,9 @@ export function openChat(db: Db, send: (frame: Frame) => void) {
           .map((line) => entry(db, line))
         send({ route, data: { merchant_id: merchantId, list } })
       } else if (route === 'rule.message') {
-        mine('member', params.type, content)
+        mine('member', params.type, content, route)
         const rule = robotRules.find(([words]) => words.test(content))
-        mine(service(), 'text', rule?.[1] ?? robotGuess)
+        mine(service(), 'text', rule?.[1] ?? robotGuess, route)
       } else if (route === 'queueUp.matching') {
         const agent = agentOf(db, merchantId)
         if (!agent) return

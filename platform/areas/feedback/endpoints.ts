@@ -4,11 +4,11 @@ import { readPictures } from '../../fields'
 import type { Opinion } from './samples'
 
 const types = [
-  { value: '1', name: '违法违规' },
-  { value: '2', name: '色情低俗' },
-  { value: '3', name: '诈骗信息' },
-  { value: '4', name: '侵犯隐私' },
-  { value: '101', name: '其他' },
+  { value: 1, name: '违法违规' },
+  { value: 2, name: '色情低俗' },
+  { value: 3, name: '诈骗信息' },
+  { value: 4, name: '侵犯隐私' },
+  { value: 101, name: '其他' },
 ]
 const quickTexts = [
   '内容涉嫌违法违规，请核实',

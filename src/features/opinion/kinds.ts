@@ -13,7 +13,7 @@ export interface Opinion {
 }
 
 export interface OpinionType {
-  value: string
+  value: number | string
   name: string
 }
 

@@ -10,9 +10,9 @@ export function useOpinionTypes(kind: OpinionKind, { mode, mode_id }: Subject) {
   async function ask() {
     if (!kind.typeUrl) return
     type Answer = { type?: OpinionType[]; text?: string[] }
-    const { data } = await $http.quiet.get<Answer>(kind.typeUrl, { mode, id: mode_id })
-    types.value = data.type ?? types.value
-    quickTexts.value = data.text ?? quickTexts.value
+    const { data } = await $http.quiet.get<Answer | null>(kind.typeUrl, { mode, id: mode_id })
+    if (data?.type?.length) types.value = data.type
+    quickTexts.value = data?.text ?? quickTexts.value
   }
   /** the server has answered, or failed to */
   const answered = ask().catch(passOver)

@@ -1,17 +1,19 @@
 import { watch } from 'vue'
+import { memberInfo } from '@/api/member'
 import { keepSocket } from '@/kit/socket'
 import { registry } from '@/pages'
 import { $mConfig } from '../config'
-import { $mHelper } from '../helper'
+import { $http, passOver } from '../http'
 import { $mStore, type ImEntry } from '../store'
 import { asList, asRecord, type Id, int, readJson } from '../values'
 import { $mWebsocketmer, $mWebsocketmerConfig as routes } from '../websocketmer'
 import { emojiList } from './emoji'
 
+/** our choice: a received frame holds `route` and `data`, and repeats the member's own lines */
 interface Frame {
   route?: string
   params?: { merchant_id?: number | string; conversation_id?: number | string }
-  data?: Record<string, unknown>
+  data?: unknown
 }
 
 /** A line of a conversation as the platform sends it. */
@@ -33,6 +35,7 @@ let joined: Frame | null = null
 const agents = new Map<number, number | string>()
 
 const socket = keepSocket({
+  // our choice: the path of the customer-service socket
   url: () => `${$mConfig.websocketUrl}/service`,
   timeout: registry.networkTimeout.connectSocket,
   onOpen() {
@@ -108,15 +111,17 @@ function showAgent() {
 
 function receive({ route, data }: Frame) {
   const {
-    merchant_id = 0,
+    merchant_id = shopInView(),
     member_id,
-    list,
-  } = asRecord<{ merchant_id?: Id; member_id: Id; list?: Line[] }>(data)
+    list = data,
+  } = asRecord<{ merchant_id?: Id; member_id: Id; list?: unknown }>(data)
   const inView = $mStore.isImPanel && !!joined && int(merchant_id) === shopInView()
 
   if (route === routes.conversationAll && inView) merge(asList<Line>(list))
-  else if (route === routes.serviceMessage) {
-    const line = data as unknown as Line
+  else if (route === routes.serviceMessage || route === routes.ruleMessage) {
+    const line = asRecord<Line>(data)
+    // A frame without content only acknowledges what was sent.
+    if (!line.content) return
     if (inView) $mStore.addImHistory(draw(line))
     else if (line.user_type !== 'member') $mStore.addImNoRead()
   } else if (route === routes.queueUpMatching || route === routes.memberClose) {
@@ -126,8 +131,8 @@ function receive({ route, data }: Frame) {
     showAgent()
     $mStore.setIsStuffService({ merchant_id, isStuff })
   } else if (route === routes.login && $mStore.hasLogin) {
-    $mStore.logout()
-    $mHelper.backToLogin()
+    // The token may have expired. Any request finds out, and ends the sign-in only if it has.
+    $http.quiet.get(memberInfo).catch(passOver)
   }
 }
 
