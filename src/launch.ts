@@ -10,13 +10,14 @@ import { $http, $mConfig, $mRouter, $mStore, $mWebsocket, passOver, readJson } f
 import { ownRoute } from './utils/links'
 import { initConfigList } from './utils/settings'
 
+// our choice: the names `province`, `city` and `area` in the response
 setGeocoder(async (latitude, longitude) => {
   const { data } = await $http.get<Record<'province' | 'city' | 'area', string>>(getCity, {
     longitude,
     latitude,
   })
   // A municipality is province and city in one.
-  return [...new Set([data.province, data.city, data.area])].join('')
+  return [...new Set([data?.province, data?.city, data?.area])].join('')
 })
 
 /** Once per start: restores the sign-in and its badges, and routes links and push notices. */

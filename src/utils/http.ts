@@ -8,7 +8,7 @@ import { $mStore } from './store'
 import { type Request, type Silence, transport } from './transport'
 import { asRecord, int } from './values'
 
-/** Every server call answers one of these; pages read only `data`. */
+/** our choice: `code` is 200 for success and `message` is shown otherwise. Pages read only `data`. */
 export interface Answer<T = unknown> {
   code: number
   message: string

@@ -4,7 +4,7 @@ import { $mConfig } from './config'
 import { $mRouter } from './router'
 import type { Id } from './values'
 
-/** Pages that a link names by the kind of record it leads to. */
+/** our choice: the kinds of record that an advert or a block's link can name, with their pages */
 const RECORD_PAGES: Record<string, string> = {
   product: '/pages/product/product',
   product_cate: '/pages/product/list',

@@ -10,7 +10,7 @@ import { sameId } from './values'
 // biome-ignore lint/suspicious/noExplicitAny: the record is the server's and grows with it
 export type UserInfo = Record<string, any>
 
-/** What the sign-in endpoints answer. */
+/** our choice: the names of the token and the member in the sign-in endpoints' response */
 export interface SignIn {
   access_token: string
   member: UserInfo

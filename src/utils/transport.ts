@@ -2,7 +2,7 @@ export interface Request {
   method: 'GET' | 'POST' | 'PUT' | 'DELETE'
   url: string
   headers: Record<string, string>
-  /** a record travels as JSON, a form as it is */
+  /** our choice: a record is sent as JSON, a form as it is */
   body?: object
   /** milliseconds; where progress is told, they begin anew with each step of it */
   timeout: number

@@ -5,6 +5,7 @@ import { systemInfo } from '@/kit/device/system'
 import { $mConfig } from '@/utils/config'
 import { $http } from '@/utils/http'
 
+/** our choice: `title`, `content` and `is_forced`, and that `type` 1 asks for Android's version */
 export interface Release {
   id: number
   version: string

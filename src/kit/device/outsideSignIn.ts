@@ -5,7 +5,7 @@ import { nativeShell } from './native'
 
 export type Provider = 'weixin' | 'apple'
 
-/** What a provider says about the person who agreed: a code for the server, or Apple's own record. */
+/** our choice: the consent page answers with a code for the server, or with Apple's sign-in record */
 export interface Consent {
   code?: string
   appleInfo?: Record<string, unknown>

@@ -29,6 +29,7 @@ async function register(): Promise<string> {
 const hasPushService =
   nativeShell === 'ios' || (nativeShell === 'android' && !!import.meta.env.VITE_ANDROID_PUSH)
 
+// our choice: the push client id is the device token of Firebase or of Apple's push service
 let clientId: Promise<string> | undefined
 
 /** The id under which notices reach this device. On a phone the user is then asked to allow them. */
