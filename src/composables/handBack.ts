@@ -6,9 +6,9 @@ import { isOne } from '@/utils/values'
 type Fields = Record<string, unknown>
 
 /**
- * Gives a picker's choice to the page below and goes back. Names may be dotted: "model.location" is
- * the member `location` of the record `model`. A name that the page below lacks is skipped, since
- * one picker serves pages that keep different things.
+ * Writes a picker's result into the page below and navigates back. A name may be a path:
+ * "model.location" sets `location` on the exposed `model`. Names that the page below does not
+ * expose are skipped, because one picker serves several pages.
  */
 export function handBack(values: Record<string, unknown>) {
   const page = $mHelper.prePage() ?? {}
@@ -20,18 +20,18 @@ export function handBack(values: Record<string, unknown>) {
     let holder: Fields | undefined = page
     for (const step of path) holder = holder?.[step] as Fields | undefined
     if (!holder || typeof holder !== 'object') continue
-    // A record may lack a member that was never filled; the page itself names all that it takes.
+    // A record may get a new field, but the page itself takes only the names that it exposes.
     if (holder === page && !(last in page)) continue
     holder[last] = value
     isTaken = true
   }
   if (import.meta.env.DEV && !isTaken && useStack().below.value)
     console.warn(`The page below exposes none of: ${names.join(', ')}`)
-  // The second tap of a double tap would meet a row of the page below.
+  // The second tap of a double tap would hit a row of the page below.
   holdTaps(350)
-  // A page that a link has opened has none below it.
+  // A page that was opened by a link has no page below it.
   if (!$mRouter.back()) $mRouter.reLaunch({ route: `/${useStack().registry.entryPagePath}` })
 }
 
-/** Whether the page was opened to pick from (`source=1`), so that a tap ends in `handBack`. */
+/** Whether the page was opened as a picker (`source=1`), where a tap should call `handBack`. */
 export const useIsPicker = () => isOne(useQuery<{ source: string }>().source)

@@ -1,6 +1,9 @@
 import { type Component, defineAsyncComponent } from 'vue'
 
-/** A part of a page that is loaded when it is first drawn; without a network it waits for one. */
+/**
+ * A component that loads on its first render. If that fails, it retries when the device is online
+ * again.
+ */
 export const lazyPart = <T extends Component>(load: () => Promise<T | { default: T }>) =>
   defineAsyncComponent({
     loader: load as () => Promise<T>,

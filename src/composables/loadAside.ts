@@ -3,8 +3,8 @@ import { onRetry, onShow } from '@/kit'
 import { passOver } from '@/utils/http'
 
 /**
- * Loads what has no failed face of its own: a form's choices, an advert. After a failure it is asked
- * for again with the page's retry, at the next return to the page, and when the network is back.
+ * Loads secondary data that has no error state of its own, such as a form's options or an advert. A
+ * failed load is repeated when the user taps retry, returns to the page or is online again.
  */
 export function loadAside(load: () => Promise<unknown>) {
   let hasFailed = false

@@ -2,9 +2,9 @@ import { onShow } from '@/kit'
 import { $mStore } from '@/utils/store'
 
 /**
- * Told when the page comes into view again under a new sign-in: a visitor has signed in, or the member's
- * sign-in was renewed. What was loaded before, or refused, is loaded anew then. For anybody else a
- * member's page is built anew, and is not told.
+ * Calls `reload` when the page is shown again with a new token: a guest has signed in, or the same
+ * member has signed in again. It is not called when the member signs out or another one signs in,
+ * because `PageView` remounts the page then.
  */
 export function onMemberChange(reload: () => unknown) {
   let token = $mStore.accessToken

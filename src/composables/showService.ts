@@ -4,8 +4,8 @@ import { $mRouter } from '@/utils/router'
 import { $mStore } from '@/utils/store'
 
 /**
- * Brings a member to customer service the way the site offers it: a picture to scan, or the page
- * `route`, which needs a sign-in.
+ * Opens customer service as the site settings say: either a QR code to scan, or the page `route`,
+ * which requires a sign-in.
  */
 export function showService(route = '/pages/product/service/index') {
   const { appServiceType, appServiceQr } = $mStore.globalConfig

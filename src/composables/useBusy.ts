@@ -1,7 +1,10 @@
 import { ref } from 'vue'
 import { HttpError } from '@/utils/http'
 
-/** Locks a button while what it started runs: a second tap does nothing. Failures were already told. */
+/**
+ * Ignores further taps while a button's action runs. An `HttpError` is swallowed, because `$http`
+ * has already shown its toast.
+ */
 export function useBusy() {
   const btnLoading = ref(false)
   async function run<T>(action: () => Promise<T>): Promise<T | undefined> {

@@ -1,6 +1,6 @@
 import { type Ref, watch } from 'vue'
 
-/** Keeps the chosen entry of a scrolled list in its middle, so that its neighbours are in reach. */
+/** Scrolls the selected child of a list to its middle, so that its neighbours are visible too. */
 export function useCentred(list: Ref<HTMLElement | undefined>, chosen: () => number) {
   const entry = () => list.value?.children[chosen()] as HTMLElement | undefined
   watch(

@@ -5,16 +5,16 @@ import type { Id } from '@/utils/values'
 import { useBusy } from './useBusy'
 
 export interface DeletionOptions<Row> {
-  /** the endpoint that deletes a record by its `id` */
+  /** The endpoint that deletes a record by its `id`. */
   url: string
-  /** asked first; a swiped row needs none */
+  /** The confirmation to ask for. A row that was swiped open needs none. */
   question?: string
-  /** told afterwards */
+  /** The toast after a successful delete. */
   deleted?: string
   done?: (row: Row) => unknown
 }
 
-/** Deletes one record at a time, and answers whether it is gone. */
+/** Returns a function that deletes one record at a time and resolves to true if it was deleted. */
 export function useDeletion<Row extends { id: Id }>(options: DeletionOptions<Row>) {
   const { url, question, deleted, done } = options
   const { run } = useBusy()

@@ -4,9 +4,9 @@ import { copyOf, withEdits } from '@/utils/values'
 import { type SavingOptions, useSaving } from './useSaving'
 
 export interface DraftOptions<T extends object> extends SavingOptions<T> {
-  /** `outgoing` is the body to send: a new record whole, a stored one `withEdits`. */
+  /** `outgoing` is the request body: all of a new record, or the `withEdits` result of a stored one. */
   save: (model: T, outgoing: Partial<T>) => Promise<unknown>
-  /** Reloads the list or record that shows it: after a save, and after one whose response was lost. */
+  /** Reloads the list or record on the page, after a save and after a lost response. */
   reload?: () => unknown
   /** Runs after a successful save, before `reload`. */
   done?: (answer: unknown) => unknown
@@ -28,7 +28,7 @@ export function useDraft<T extends object>(options: DraftOptions<T>) {
   const key = ref('')
   /** Changes with each record that is opened, so that fields with state of their own are rebuilt. */
   const turn = ref(0)
-  /** For each key: the record as it came, and the copy that is edited. */
+  /** For each key, the record as the server sent it and the copy that is being edited. */
   const drafts = new Map([['', { came: {} as Partial<T>, copy: model.value }]])
   const { btnLoading, awaited, save } = useSaving(model, options)
 
@@ -39,7 +39,7 @@ export function useDraft<T extends object>(options: DraftOptions<T>) {
     key.value = String(keyOf(fresh) || '')
     const kept = drafts.get(key.value)
     const isStillOpen = isOpen.value && kept?.copy === before
-    // Edits of an older state of the record would undo what has changed since.
+    // Edits made to an older version of the record would undo what has changed since.
     const isCurrent = JSON.stringify(kept?.came) === JSON.stringify(came)
     const resumes = !key.value || (isCurrent && (isStillOpen || options.keepsEdits))
     model.value = kept && resumes ? kept.copy : fresh
@@ -48,7 +48,7 @@ export function useDraft<T extends object>(options: DraftOptions<T>) {
     drafts.set(key.value, { came, copy: model.value })
   }
 
-  /** Opens a record. One without a key is new, and its fields are laid over what was typed. */
+  /** Opens a record. One without a key is new, and its fields are merged into what was already typed. */
   function open(record?: Partial<T>) {
     take(record)
     isOpen.value = true

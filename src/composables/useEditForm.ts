@@ -7,27 +7,29 @@ import { onMemberChange } from './onMemberChange'
 import { AWAITED, type SavingOptions, useSaving } from './useSaving'
 
 export interface EditFormOptions<T extends object> extends SavingOptions<T> {
-  /** the record's id, where the query does not call it `id` */
+  /** The record's id, if the page's query does not call it `id`. */
   id?: string
-  /** reads the record to change; it is edited as a copy */
+  /** Loads the record to edit. The form works on a copy. */
   load?: (id: string) => Promise<Answer<Partial<T> | null>>
-  /** `load` is asked without an id, too: for a new record's defaults, or the member's only one */
+  /** Calls `load` even without an id, to get a new record's defaults or the member's only record. */
   loadsAlways?: boolean
-  /** the form's endpoint, or one for each: POST creates, PUT with `?id=` updates */
+  /** One endpoint, or one each for create (POST) and update (PUT with `?id=`). */
   url?: string | [create: string, update: string]
-  /** in place of `url`, where saving is another request or more than one */
+  /** Replaces `url` when saving needs a different request, or several. */
   save?: (model: T, id: string, outgoing: Partial<T>) => Promise<unknown>
-  /** The request body, where it is not `outgoing`: a new record whole, a stored one `withEdits`. */
+  /**
+   * Builds the request body. The default is `outgoing`: all of a new record, or the `withEdits`
+   * result of a stored one.
+   */
   body?: (model: T, outgoing: Partial<T>) => object
-  /** the page's titles for a new and for an existing record */
   titles?: [add: string, edit: string]
-  /** what the page below gets of the stored record when the form goes back to it */
+  /** Maps the saved record to the values that `handBack` writes into the page below. */
   hand?: (stored: T) => Record<string, unknown>
-  /** after saving; goes back when left out */
+  /** Runs after a successful save. The default is to navigate back. */
   done?: (answer: unknown) => unknown
 }
 
-/** What `<edit-form>` needs of the page's form. */
+/** The state that `<edit-form>` injects from its page. */
 export interface EditFormFrame {
   loading: Ref<boolean>
   error: Ref<HttpError | null>
@@ -38,9 +40,9 @@ export interface EditFormFrame {
 export const EDIT_FORM: InjectionKey<EditFormFrame> = Symbol('edit form')
 
 /**
- * A form that adds or changes one record, as the page's query says (`type=edit&id=`). A record that
- * could not be loaded cannot be saved, so that defaults never overwrite it. What is sent while
- * pictures are on their way waits for them.
+ * A form page that creates a record, or edits the one in its query (`type=edit&id=`). If the record
+ * failed to load, it cannot be saved, so defaults never overwrite it. A submit waits for running
+ * uploads.
  */
 export function useEditForm<T extends object>(options: EditFormOptions<T>) {
   const query = useQuery<{ id: string; type: string }>()
@@ -86,7 +88,10 @@ export function useEditForm<T extends object>(options: EditFormOptions<T>) {
     return isEdit ? $http.put(withQuery(update, { id }), body) : $http.post(create, body)
   }
 
-  /** A form that was covered while it saved leads on when it is back in view. */
+  /**
+   * The save's response. If another page covers the form by then, it navigates back once it is
+   * shown again.
+   */
   const stored = shallowRef<Answer<T>>()
   watch(
     () => isShown.value && stored.value,

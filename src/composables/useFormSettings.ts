@@ -3,8 +3,9 @@ import { type SiteSettings, settingsReady } from '@/utils/settings'
 import { $mStore } from '@/utils/store'
 
 /**
- * The site's settings for a form whose layout hangs on them: nothing until they have come, and the
- * same from then on. Whoever comes back with a code from their messages finds the form as it was.
+ * The site settings for a form whose layout depends on them. The value is undefined until they have
+ * loaded and never changes afterwards. Settings reload whenever the app returns to the foreground,
+ * which would otherwise reset the form of a user who left to read an SMS code.
  */
 export function useFormSettings() {
   const settings = shallowRef<SiteSettings>()

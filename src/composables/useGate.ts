@@ -3,8 +3,8 @@ import { usePageShown } from '@/kit'
 import { $mRouter } from '@/utils/router'
 
 /**
- * Follows the route with which an answer turns its asker away (`back`): that page takes the place of
- * this one, and of no other that has been opened meanwhile.
+ * Returns a function that redirects to the `back` route with which a response turns the user away.
+ * The redirect waits until this page is shown, so it never replaces a page that was opened since.
  */
 export function useGate() {
   const isShown = usePageShown()

@@ -7,29 +7,32 @@ import { onMemberChange } from './onMemberChange'
 export type LoadingType = 'more' | 'loading' | 'nomore'
 
 type Source<Data> =
-  /** the endpoint: it is asked with `query` and `page` */
+  /** The endpoint, which is requested with `query` and `page`. */
   | { url: string; load?: never }
-  /** in place of `url`, where a page is more than one plain request; pages count from 1 */
+  /** Replaces `url` when a page needs more than one plain request. Pages count from 1. */
   | { load: (page: number, query: object) => Promise<Answer<Data>>; url?: never }
 
 export interface PagedListSettings<Row, Data> {
-  /** what is asked for; read at each restart, so that a word typed but not sent changes no later page */
+  /**
+   * The request's parameters. They are read only at a restart, so a keyword that was typed but not
+   * submitted does not affect later pages.
+   */
   query?: () => object
-  /** tabs and chips: the list restarts when one of them changes */
+  /** The list restarts when one of these changes, for example a tab or a chip. */
   restartOn?: WatchSource | WatchSource[]
-  /** where the rows stand in the answer's `data`; `data` itself when left out */
+  /** Extracts the rows from the response's `data`. The default is `data` itself. */
   rows?: (data: Data) => Row[] | null | undefined
-  /** an answer with fewer rows ends the list; `Infinity` where one answer brings all */
+  /** The page size: a shorter page is the last. Use `Infinity` if one response holds all rows. */
   size?: number
-  /** keeps what else an answer brings: marks, chips, rights, totals */
+  /** Receives each response, to keep what came besides the rows, such as rights or totals. */
   keep?: (data: Data, page: number) => void
-  /** when the list loads by itself: once, at every show, or only when it is told to */
+  /** Whether the list loads by itself once, every time the page is shown, or never. */
   reloadOn?: 'load' | 'show' | 'never'
-  /** who asks for the next page: the page's bottom, or the caller through `more` */
+  /** Whether the next page loads at the bottom of the page, or only when `more` is called. */
   moreOn?: 'bottom' | 'call'
-  /** whether pulling the page down starts the list anew */
+  /** Whether pull-to-refresh reloads the list from its first page. */
   pullDown?: boolean
-  /** a visitor's rows serve the member, too: whoever signs in on the way keeps the place */
+  /** Guests and members get the same rows, so a sign-in does not reload the list. */
   sameForAll?: boolean
 }
 
@@ -41,8 +44,8 @@ const isSame = (one: unknown, other: unknown) =>
   one === other || (!!idOf(one) && idOf(one) === idOf(other))
 
 /**
- * A list that the server hands out page by page. The page number rises only when its rows have come;
- * an answer that a newer question has overtaken is dropped; a failure keeps the rows.
+ * A list that loads page by page. The page number advances only after a successful response,
+ * responses to outdated requests are ignored, and a failure keeps the rows already loaded.
  */
 export function usePagedList<Row, Data = Row[]>(options: PagedListOptions<Row, Data>) {
   const { size = 10, keep, reloadOn = 'load', moreOn = 'bottom', pullDown = true } = options
@@ -53,18 +56,18 @@ export function usePagedList<Row, Data = Row[]>(options: PagedListOptions<Row, D
 
   const rows = shallowRef<Row[]>([]) as Ref<Row[]>
   const loadingType = ref<LoadingType>('more')
-  /** what was last asked for has not been answered yet */
+  /** True until the first page of the current query has loaded or failed. */
   const loading = ref(reloadOn !== 'never')
-  /** why there is nothing to show */
+  /** The failure to show when there are no rows. */
   const error = shallowRef<HttpError | null>(null)
   let query: object = {}
-  /** how many pages the rows are; 0 while they do not answer `query` */
+  /** The number of pages loaded for the current `query`. */
   let pages = 0
-  /** rows taken out of these pages: the server's next page has moved up by as many */
+  /** The number of rows dropped since the last load. The server's later pages have shifted by as many. */
   let gone = 0
   let question = 0
 
-  /** Asks for the pages `first` to `last` side by side; `place` is given all their rows at once. */
+  /** Requests the pages `first` to `last` in parallel. `place` turns their rows into the new list. */
   async function ask(first: number, last: number, place: (fresh: Row[]) => Row[]) {
     const asked = ++question
     loadingType.value = 'loading'
@@ -83,7 +86,7 @@ export function usePagedList<Row, Data = Row[]>(options: PagedListOptions<Row, D
       for (const at of parts.keys()) keep?.(answers[at].data, first + at)
     } catch (failure) {
       if (asked !== question) return
-      // What a filter has replaced must not look like its answer.
+      // The previous filter's rows must not pass for the result of the new one.
       if (!pages) rows.value = []
       error.value = failureOf(failure, { isDrawn: !rows.value.length })
       loadingType.value = 'more'
@@ -91,7 +94,7 @@ export function usePagedList<Row, Data = Row[]>(options: PagedListOptions<Row, D
     loading.value = false
   }
 
-  /** Asks a new question: reads `query` and begins with the first page. */
+  /** Reads `query` again and loads the first page. */
   function restart() {
     if (pages > 1 && moreOn === 'bottom') frame.scrollTo?.(0, false)
     query = copyOf(options.query?.() ?? {})
@@ -108,15 +111,15 @@ export function usePagedList<Row, Data = Row[]>(options: PagedListOptions<Row, D
     })
   }
 
-  /** Asks the same question again, for all pages that are held: the reader keeps the place. */
+  /** Reloads all loaded pages with the same query, so that the scroll position is kept. */
   const reload = () => renew(pages)
 
-  /** Asks for the next page; a tap on the footer tries again after a failure. */
+  /** Loads the next page. After a failure, a tap on the list's footer calls it again. */
   async function more() {
     if (loadingType.value !== 'more' || !pages || size === Infinity) return
     const held = pages * size - gone
     const next = Math.floor(held / size) + 1
-    // A row comes again when a newer one has moved the server's pages on.
+    // A row is sent twice when a newly created one has shifted the server's pages.
     const isNew = (row: Row) => !rows.value.some((each) => isSame(each, row))
     await ask(next, next, (fresh) => [...rows.value, ...fresh.slice(held % size).filter(isNew)])
   }
@@ -134,19 +137,18 @@ export function usePagedList<Row, Data = Row[]>(options: PagedListOptions<Row, D
     loadingType,
     loading,
     error,
-    /** there is nothing to show, and nothing is on its way */
     empty: computed(() => !rows.value.length && !loading.value),
     restart,
     reload,
     more,
-    /** takes a row out that the server no longer holds */
+    /** Removes a row that was deleted on the server, without a reload. */
     drop: (row: Row) => {
       const left = rows.value.filter((each) => !isSame(each, row))
       gone += rows.value.length - left.length
       rows.value = left
       holdTaps()
     },
-    /** changes a row as the server has changed it */
+    /** Updates a row that was changed on the server, without a reload. */
     patch: (row: Row, fields: Partial<Row>) => {
       rows.value = rows.value.map((each) => (isSame(each, row) ? { ...each, ...fields } : each))
     },

@@ -2,8 +2,8 @@ import { nextTick, watch } from 'vue'
 import { keepHeights, onScroll, usePage, usePageFrame } from '@/kit'
 
 /**
- * The panes of a page share one scroller. Each pane comes back at the offset where it was left,
- * unless `rewind` was called for it because its content has changed.
+ * Restores each pane's scroll position, since the panes of a page share one scroll container. Call
+ * `rewind` when a pane's content has been replaced and it should start at the top.
  */
 export function usePanePlaces<Name>(pane: () => Name) {
   const page = usePage()

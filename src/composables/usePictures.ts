@@ -7,23 +7,23 @@ import { $http } from '@/utils/http'
 import { asList, readJson } from '@/utils/values'
 import { joinForm } from './useSaving'
 
-/** A picture of a set: on its way, stored, or refused. */
+/** A picture that is uploading, has been uploaded or has failed. */
 export interface Picture {
-  /** its address on the server, once it is there */
+  /** The URL on the server. It is empty until the upload has finished. */
   url: string
-  /** the chosen file, as long as it isn't there */
+  /** The local file, if the picture was picked on this page. */
   picked?: PickedFile
   progress: number
   failed: boolean
 }
 
-/** The addresses of a picture set, which the server sends as a list or as its JSON text. */
+/** Reads a list of picture URLs, which the server sends as an array or as JSON text. */
 export const readPictures = (value: unknown) => asList<string>(readJson(value, []))
 
-/** Sends a file and answers its address; a failure has been told. */
+/** Uploads a file and resolves to its URL. It shows its own toast when it fails. */
 export type Uploader = (file: File, onProgress: (percent: number) => void) => Promise<string>
 
-/** Sends to one of the platform's endpoints. */
+/** An uploader for one of the platform's endpoints. */
 export const uploadTo =
   (url: string, options?: object): Uploader =>
   async (filePath, onProgress) => {
@@ -37,28 +37,28 @@ export const uploadTo =
 
 export interface PicturesOptions {
   max: () => number
-  /** how many are chosen at once; then never more than fit */
+  /** The most that can be picked at once. If set, the picker is also limited to the free places. */
   pick?: number
-  /** further form fields of each upload, such as `merchant_id` */
+  /** Extra form fields for each upload, such as `merchant_id`. */
   fields?: () => object
-  /** where they must come from; else the user is asked */
+  /** Forces the album or the camera. Without it the user chooses. */
   source?: 'album' | 'camera'
-  /** where they go, if not to the platform */
+  /** Replaces the default upload to the platform. */
   upload?: Uploader
-  /** hears every new list, also when the page is gone */
+  /** Called with every new list, even after the page has been unmounted. */
   onChange?: (addresses: string[]) => void
 }
 
 /**
- * The pictures behind a list of addresses. They are sent side by side, but the list keeps the order
- * in which they were chosen. A form of `useEditForm` waits for them by itself; who saves the list in
- * another way waits until `busy` is over.
+ * Picks and uploads the pictures of a list of URLs. Uploads run in parallel, but the list keeps the
+ * order of picking. A `useEditForm` form waits for them automatically; any other caller must wait
+ * until `busy` is false before it saves.
  */
 export function usePictures(addresses: Ref<string[]>, options: PicturesOptions) {
   const { max, pick, fields, source } = options
   const pictures = ref<Picture[]>([])
   const stored = () => pictures.value.map(({ url }) => url).filter(Boolean)
-  /** the chooser is open, or its files are made small enough to send */
+  /** True while the picker is open or the picked files are being compressed. */
   const choosing = ref(false)
   const busy = computed(
     () => choosing.value || pictures.value.some(({ url, failed }) => !url && !failed),
@@ -67,7 +67,7 @@ export function usePictures(addresses: Ref<string[]>, options: PicturesOptions) 
   watch(
     addresses,
     (list) => {
-      // A record that arrives late brings its own pictures; what was chosen meanwhile follows them.
+      // When a record loads late, its pictures go before those that are still uploading.
       if (String(list) === String(stored())) return
       const waiting = pictures.value.filter(({ url }) => !url)
       const known = list.map((url) => ({ url, progress: 100, failed: false }))
@@ -95,7 +95,7 @@ export function usePictures(addresses: Ref<string[]>, options: PicturesOptions) 
     }
   }
 
-  /** Lets the user choose; a choice that is too large is refused whole. */
+  /** Opens the picker. A selection that exceeds `max` is rejected as a whole. */
   async function add() {
     let added: Picture[] = []
     choosing.value = true
@@ -122,7 +122,7 @@ export function usePictures(addresses: Ref<string[]>, options: PicturesOptions) 
     publish()
   }
 
-  /** Waits for what is on its way. A picture that didn't arrive is told: it must not get lost. */
+  /** Waits for running uploads. If one failed, it shows a toast and returns false to stop the save. */
   async function arrived() {
     while (busy.value)
       await new Promise((resolve) => watch(busy, resolve, { once: true, flush: 'sync' }))

@@ -3,17 +3,17 @@ import { appShown, usePageShown } from '@/kit'
 import { passOver } from '@/utils/http'
 
 export interface PollOptions {
-  /** milliseconds between an answer and the next question */
+  /** Milliseconds between a response and the next request. */
   every?: number | (() => number)
-  /** whether there is still something to wait for */
+  /** Polling pauses while this returns false. */
   when?: () => boolean
 }
 
 const LONGEST_PAUSE = 60_000
 
 /**
- * Asks again and again while the page is in view, one question at a time, and less often while it
- * fails. Ask through `$http.quiet`: nobody wants to read of each failure.
+ * Polls while the page is shown and the app is in the foreground. Requests never overlap, and the
+ * interval grows after failures. Use `$http.quiet`, or every failure will show a toast.
  */
 export function usePoll(ask: () => Promise<unknown>, options: PollOptions = {}) {
   const { every = 5000, when = () => true } = options

@@ -5,13 +5,13 @@ import { onMemberChange } from './onMemberChange'
 
 export interface RecordOptions<T> {
   load: () => Promise<Answer<T>>
-  /** once when the page opens, at every show, or only when `reload` is called */
+  /** Whether the record loads once, every time the page is shown, or only through `reload`. */
   reloadOn?: 'load' | 'show' | 'never'
 }
 
 /**
- * The one record that a page shows. `error` says why there is none; a record that is already there
- * stays when a later reload fails, unless the server says that it is gone.
+ * Loads the record that a page shows. `error` is set only while there is no record. A failed reload
+ * keeps the loaded record, unless the server responds with 403 or 404.
  */
 export function useRecord<T>({ load, reloadOn = 'load' }: RecordOptions<T>) {
   const record = shallowRef(null) as ShallowRef<T | null>
@@ -39,7 +39,7 @@ export function useRecord<T>({ load, reloadOn = 'load' }: RecordOptions<T>) {
   if (reloadOn === 'load') reload()
   if (reloadOn === 'show') onShow(reload)
   onPullDown(reload)
-  // A record beside a list has no failed face of its own.
+  // A record next to a list has no error state of its own, so the list's retry reloads it too.
   onRetry(() => error.value && !loading.value && reload())
   return { record, loading, error, reload }
 }

@@ -3,11 +3,11 @@ import { $mHelper } from '@/utils/helper'
 import { useBusy } from './useBusy'
 import { type ResendOptions, useResendGuard } from './useResendGuard'
 
-/** Fields that are not ready yet: each answers, when it is done, whether all has come. */
+/** One callback for each field that uploads. It resolves when the field is done, to true on success. */
 export type AwaitedFields = Set<() => Promise<boolean>>
 export const AWAITED: InjectionKey<AwaitedFields> = Symbol('awaited fields')
 
-/** What sends files joins the form around it: `arrived` waits for them and answers whether all came. */
+/** Makes the surrounding form wait for `arrived` before it saves, and stop if that resolves to false. */
 export function joinForm(arrived: () => Promise<boolean>) {
   const form = inject(AWAITED, null)
   form?.add(arrived)
@@ -15,11 +15,11 @@ export function joinForm(arrived: () => Promise<boolean>) {
 }
 
 export interface SavingOptions<T> extends ResendOptions {
-  /** a new record */
+  /** Creates an empty record. */
   blank: () => T
-  /** in order; the first text is shown and nothing is sent */
+  /** Returns validation messages. The first one is shown as a toast and stops the save. */
   checks?: (model: T) => (string | false | null | undefined)[]
-  /** told after saving, or one text for each; null says nothing */
+  /** The toast after saving, or one each for create and edit. Null shows none. */
   saved?: string | [add: string, edit: string] | null
   /** An edit must not be sent twice either, because it moves money or adds a version. */
   guardsEdits?: boolean
@@ -32,11 +32,11 @@ interface Steps<T, Sent> {
   /** Further checks, which show their own messages. Nothing is sent unless it returns true. */
   passes?: () => boolean
   send: (model: T) => Promise<Sent>
-  /** not called for who has left meanwhile: they must not be led away from another page */
+  /** Skipped if the user has left the page, because it could navigate away from another one. */
   done: (answer: Sent) => unknown
 }
 
-/** How every form is sent, be it a page or a panel: once, after its fields are ready and checked. */
+/** The save steps that pages and panels share: wait for uploads, validate, send once, show a toast. */
 export function useSaving<T>(model: Ref<T>, options: Partial<SavingOptions<T>>) {
   const { checks, saved = '保存成功' } = options
   const { btnLoading, run } = useBusy()
@@ -51,7 +51,7 @@ export function useSaving<T>(model: Ref<T>, options: Partial<SavingOptions<T>>) 
     run(async () => {
       const record = model.value
       for (const arrived of awaited) if (!(await arrived())) return
-      // Another record may have been opened while the pictures were on their way.
+      // Another record may have been opened while the pictures were uploading.
       if (isLeft || record !== model.value) return
       const refusal = checks?.(record).find(Boolean)
       if (refusal) return $mHelper.toast(refusal)

@@ -1,8 +1,9 @@
 import { computed, onUnmounted, ref, watch } from 'vue'
 
 /**
- * Whole seconds until a time in Unix seconds. It reads the clock instead of counting ticks, so it is
- * right again after the phone slept. `timeUp` is called once for each end that passes in view.
+ * Counts down the whole seconds to a Unix time. It reads the clock instead of counting ticks, so it
+ * stays right after the phone has slept. `timeUp` is called when a running countdown reaches 0, but
+ * not for a time that had already passed.
  */
 export function useSeconds(until: () => number, timeUp?: () => void) {
   const time = ref(Date.now())

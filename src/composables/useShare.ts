@@ -8,20 +8,20 @@ import { $mStore } from '@/utils/store'
 export interface Shared {
   title: string
   summary?: string
-  /** the address of its picture */
+  /** The URL of the picture. */
   picture?: string
-  /** the route or address that the link opens; this page with its query when left out */
+  /** The route or URL that the link opens. The default is this page with its query. */
   link?: string
-  /** the promoter's code of the link, in place of the member's own; empty for none */
+  /** Replaces the member's own promo code in the link. An empty string leaves the code out. */
   promoCode?: string
-  /** what the browser's own card says instead */
+  /** Different content for the link preview that a browser's own share menu uses. */
   card?: { title: string; summary?: string; picture?: string }
 }
 
 /**
- * What a page shares: `share` opens the panel, and the browser's own card follows what is shown. The
- * link carries the code of the member who shares, never that of the link which led here.
- * Nothing can be shared as long as `shared` answers none.
+ * Returns `share`, which opens the share panel, and keeps the page's link preview up to date. The
+ * link carries the promo code of the member who shares, never the code that the page was opened
+ * with. Nothing is shared while `shared` returns undefined.
  */
 export function useShare(shared: () => Shared | undefined) {
   const page = usePage()
@@ -32,9 +32,9 @@ export function useShare(shared: () => Shared | undefined) {
     if (!it) return undefined
     const { link } = it
     const { hostUrl } = $mConfig
-    // What lies on another site knows nothing of our codes.
+    // Another site has no use for our promo codes.
     if (link?.startsWith('http') && !link.startsWith(hostUrl)) return { ...it, link }
-    // The site's bare address stands for its home.
+    // A link to the site that names no page opens the home page.
     const { path, query } = link
       ? readRoute(ownRoute(link) ?? '/pages/index/index')
       : { path: page.entry.path, query: page.query }
@@ -59,13 +59,13 @@ export function useShare(shared: () => Shared | undefined) {
   }
 }
 
-/** What is shared under the app's own name and logo. */
+/** Share content with the app's own name and logo. */
 export function sharedAsApp(summary?: string): Shared {
   const { appName: title, appLogo: picture } = $mStore.globalConfig
   return { title, summary, picture }
 }
 
-/** Remembers whose link led here: sign-in, registration and orders name that promoter. */
+/** Stores the promo code of the link that opened the page. Sign-in, registration and orders send it. */
 export function keepPromoCode({ promo_code }: { promo_code?: string }) {
   if (promo_code) storage.set('promoCode', promo_code)
 }

@@ -1,7 +1,7 @@
 import { watchEffect } from 'vue'
 import { usePage } from '@/kit'
 
-/** The page's title follows what is loaded; while that names none, the title stays as it is. */
+/** Keeps the page title in sync with `named`. An empty value leaves the title unchanged. */
 export function useTitle(named: () => string | null | undefined) {
   const { title } = usePage()
   watchEffect(() => {

@@ -4,11 +4,11 @@ const HELD = 500
 const SLACK_PX = 16
 const actions = new WeakMap<HTMLElement, () => void>()
 
-/** `v-long-press="action"`: runs when the element is held. The tap that ends it counts as none. */
+/** `v-long-press="action"` runs the action on a long press and suppresses the click that follows. */
 export const vLongPress: ObjectDirective<HTMLElement, () => void> = {
   mounted(element, { value }) {
     actions.set(element, value)
-    // The system's own answers to a long press are a menu and marked text.
+    // By default a long press would select text and open the context menu.
     element.style.setProperty('-webkit-user-select', 'none')
     element.style.setProperty('-webkit-touch-callout', 'none')
     element.addEventListener('contextmenu', (event) => event.preventDefault())
