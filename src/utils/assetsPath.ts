@@ -1,4 +1,4 @@
-/** The pictures that the app carries, by key. */
+/** The paths of the pictures that are bundled with the app. */
 export const $mAssetsPath = {
   logo: '/favicon.svg',
   defaultImg: '/static/default.svg',
@@ -6,7 +6,7 @@ export const $mAssetsPath = {
   headImg: '/static/head.svg',
 
   shareBg: '/static/share-bg.svg',
-  // These two are half clear: they lie on the theme's colour.
+  // These two are translucent, so that the theme colour shows through.
   userBg: '/static/user-bg.svg',
   moneyBg: '/static/money-bg.svg',
   arc: '/static/arc.svg',

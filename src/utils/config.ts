@@ -1,36 +1,35 @@
-/** The build's addresses. Without settings the app talks to the local platform that serves it. */
+/** The URLs that are fixed at build time. By default the app uses the local platform that serves it. */
 const env = import.meta.env
 const own = globalThis.location?.origin ?? 'http://localhost'
 
-/** What the local platform plays besides the API; nothing where the real one is used. */
+/** The local platform's stand-in for an outside service. It is empty when a real API is configured. */
 const standIn = (name: string) => (env.VITE_API_HOST ? '' : `${own}/api/local/${name}`)
 
 const thumbnail = (width: number) => `?imageMogr2/thumbnail/${width}x`
 
 export const $mConfig = {
-  /** the platform's API */
   baseUrl: env.VITE_API_HOST ? `${env.VITE_API_HOST}/api` : `${own}/api`,
-  /** the mobile web site: share links, QR codes, scanned codes */
+  /** The mobile web site, which share links and QR codes point to. */
   hostUrl: env.VITE_WEB_HOST ?? own,
   websocketUrl: env.VITE_SOCKET_URL ?? `${own.replace(/^http/, 'ws')}/socket`,
-  /** the server of direct messages between members */
+  /** The server for direct messages between members. */
   imUrl: env.VITE_IM_URL ?? `${own.replace(/^http/, 'ws')}/socket`,
-  /** where an outside provider asks who the visitor is; without it the app offers no such sign-in */
+  /** The consent page for WeChat and Apple sign-in. Without it the app offers neither. */
   consentUrl: env.VITE_CONSENT_URL ?? standIn('consent'),
-  /** the merchants' back office and the providers' sub-site: both are given the member's token */
+  /** The merchants' back office and the providers' sub-site. Both receive the member's token. */
   consoleUrl: env.VITE_CONSOLE_HOST ?? env.VITE_API_HOST ?? standIn('console'),
   subSiteUrl: env.VITE_SUB_SITE_HOST ?? standIn('console'),
-  /** the object store: where it takes files, and where it shows them */
+  /** The object store's upload URL, and the base URL of its files. */
   storeUploadUrl: env.VITE_STORE_UPLOAD_URL ?? standIn('store'),
   storeUrl: env.VITE_STORE_URL ?? standIn('store'),
-  /** what the outside-link page opens when its link names no address */
+  /** The URL that the outside-link page opens when its query has none. */
   outerUrl: env.VITE_OUTER_URL ?? '',
-  /** the WeChat mini program that makes free invitations, and the account that pays for them */
+  /** The WeChat mini program that makes free invitations, and the account that pays for them. */
   inviteApp: env.VITE_INVITE_APP ?? '',
   inviteAccount: env.VITE_INVITE_ACCOUNT ?? '',
-  /** the outside site on which some restaurants take their orders */
+  /** The host of the outside site on which some restaurants take orders. */
   orderingHost: env.VITE_ORDERING_HOST ?? '',
-  /** on restaurants' own pages: the picture that opens the map, the operator's line, fallback music */
+  /** The map picture, the operator's footer line and the default music of restaurant pages. */
   siteMap: env.VITE_SITE_MAP ?? '/static/map.svg',
   siteNotice: env.VITE_SITE_NOTICE ?? '由Pomari平台提供技术支持',
   siteMusic: env.VITE_SITE_MUSIC ?? '',

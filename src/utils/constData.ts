@@ -7,20 +7,20 @@ export interface StatusText {
 
 export interface StateTab {
   text: string
-  /** absent on the tab that lists everything */
+  /** The tab that lists everything has no state. */
   state?: number
 }
 
 export interface MenuEntry {
   title: string
-  /** class name of the icon, drawn by `qv-icon` */
+  /** The icon's class name, which `qv-icon` renders. */
   icon: string
   url: string
 }
 
 export interface MenuGroup {
   title: string
-  /** a picture beside the title */
+  /** The picture next to the title. */
   icon: string
   children: readonly Readonly<MenuEntry>[]
 }
@@ -37,14 +37,14 @@ export interface OrderSection extends MenuEntry {
 
 export interface SettingRow {
   title: string
-  /** a route, or what the row does: "clearCache", "versionUpgrade" */
+  /** A route, or one of the actions "clearCache" and "versionUpgrade". */
   url: string
   content: string
-  /** "mT": a gap above the row */
+  /** "mT" adds a gap above the row. */
   class: '' | 'mT'
 }
 
-/** Pages copy the rows before they write figures into them. */
+/** The tables are shared, so a page must copy the rows before it fills in values. */
 export type Table<Row> = readonly Readonly<Row>[]
 
 const menu = (title: string, icon: string, url: string): MenuEntry => ({ title, icon, url })
@@ -90,7 +90,7 @@ const fleetRefundStatus: Table<StatusText> = [
 ]
 
 // our choice: the states, which are sent as `synthesize_status`
-/** The tab of state s stands at position s + 1: links open an order list by its state. */
+/** Links open the order list by state, which relies on state s being at index s + 1. */
 const orderNavList: Table<StateTab> = [
   { text: '全部' },
   { text: '待付款', state: 0 },
@@ -100,7 +100,7 @@ const orderNavList: Table<StateTab> = [
   { text: '售后', state: 4 },
 ]
 
-/** Same order as the counts in the member record. */
+/** The order matches the counts in the member record. */
 const orderSectionList: Table<OrderSection> = [
   { ...menu('待付款', 'icondaifukuan', '/pages/order/order?state=0'), num: '0' },
   { ...menu('待发货', 'iconsend-goods', '/pages/order/order?state=1'), num: '0' },
@@ -109,7 +109,7 @@ const orderSectionList: Table<OrderSection> = [
   { ...menu('售后', 'iconshouhoutuikuan', '/pages/order/refund'), num: '0' },
 ]
 
-/** Balance, coupons, points and growth; the last one always shows "*". */
+/** The last entry always shows "*" instead of a number. */
 const amountList: Table<Figure> = [
   figure('余额', '/pages/user/account/account'),
   figure('优惠券', '/pages/user/coupon/coupon'),
@@ -124,7 +124,6 @@ const promotionList: Table<Figure> = [
   figure('已提现佣金', '/pages/distribution/cash/list'),
 ]
 
-/** Earned, held, promoted orders and their amount. */
 const promotionIndexList: Table<Figure> = [
   figure('累计佣金', '/pages/distribution/brokerage/detail'),
   figure('当前佣金', '/pages/distribution/brokerage/brokerage'),
@@ -132,7 +131,6 @@ const promotionIndexList: Table<Figure> = [
   figure('推广金额', '/pages/distribution/order/order'),
 ]
 
-/** Earned, held, frozen and withdrawn money. */
 const merchantCenterIndexList: Table<Figure> = [
   figure('累计收入', '/pages/merchant/account/bill?state=2'),
   figure('账户余额', '/pages/merchant/account/account'),
@@ -140,7 +138,7 @@ const merchantCenterIndexList: Table<Figure> = [
   figure('已提现', '/pages/merchant/cash/list'),
 ]
 
-// The centres decide by these titles who sees an entry.
+// The centre pages match on these titles to decide who sees an entry.
 const promoterEntry = menu('推广中心', 'icontuiguangzhuanqian', '/pages/distribution/apply')
 const staffEntry = menu('员工中心', 'iconqunzu', '/pages/staff/index')
 const cartEntry = menu('购物车', 'icongouwuche', '/pages/cart/cart')
@@ -202,7 +200,7 @@ const row = (title: string, url: string, gap = false): SettingRow => ({
   class: gap ? 'mT' : '',
 })
 
-/** The settings page writes into rows 5 (storage in use) and 7 (installed version). */
+/** The settings page fills in rows 5 (storage in use) and 7 (installed version). */
 const setList: Table<SettingRow> = [
   row('授权列表', '/pages/set/authorization/list'),
   row('发票抬头', '/pages/set/invoice/invoice', true),
@@ -308,7 +306,7 @@ const merchantsOperationList: Table<MenuGroup> = [
   promoterGroup,
 ]
 
-/** One tall picture on the left, two on the right. */
+/** The first picture is the tall one on the left; the other two are on the right. */
 const hotRecommendList: Table<{ icon: string; url: string }> = [
   { icon: '/static/hot/coupon.svg', url: '/pages/user/coupon/list' },
   { icon: '/static/hot/wholesale.svg', url: '/pages/marketing/wholesale/list' },
@@ -325,16 +323,16 @@ export const $mConstDataConfig = {
   appName: 'Pomari',
   moneySymbol: '¥',
   singleSkuText: '默认规格',
-  /** seconds until another SMS code may be asked for */
+  /** Seconds until another SMS code can be requested. */
   sendCodeTime: 60,
-  /** the tab that carries the cart's count: the me tab, as the cart has none of its own */
+  /** The tab that shows the cart badge. The cart has no tab of its own, so it is the "me" tab. */
   cartIndex: 4,
   notifyIndex: 3,
   themeList,
   orderStatus,
   refundStatus,
   evaluateStatus,
-  /** the pay result page reads it for every kind of order */
+  /** The payment result page uses this table for every kind of order. */
   fleetOrderStatus: orderStatus,
   fleetRefundStatus,
   orderNavList,

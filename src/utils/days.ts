@@ -1,21 +1,21 @@
 export const pad = (number: number | string) => String(number).padStart(2, '0')
 
-/** "2025-6-8" as "2025-06-08", so that days compare as texts; today for an empty text. */
+/** Pads "2025-6-8" to "2025-06-08", so that days compare as strings. The default is today. */
 export function fullDay(day?: string): string {
   if (day) return day.slice(0, 10).split('-').map(pad).join('-')
   const now = new Date()
   return [now.getFullYear(), now.getMonth() + 1, now.getDate()].map(pad).join('-')
 }
 
-/** Midnight of a day; a text alone would be read as midnight in Greenwich. */
+/** Local midnight of a day. `new Date("2025-06-08")` would give midnight in UTC. */
 export function dateOf(day: string): Date {
   const [year, month, date] = day.split('-').map(Number)
   return new Date(year, month - 1, date)
 }
 
-/** A day's bounds as requests carry them: Unix seconds of its first and last second, local time. */
+/** The first and last second of a local day as Unix times, the form in which requests send a day. */
 export function dayBounds(day: string | Date) {
-  // Texts are read as local days; the browser would take "2025-06-18" for midnight in Greenwich.
+  // With slashes the browser parses the day in local time; with hyphens it would use UTC.
   const date = typeof day === 'string' ? new Date(day.replace(/-/g, '/')) : new Date(day)
   return {
     start_time: Math.floor(date.setHours(0, 0, 0, 0) / 1000),
@@ -23,5 +23,5 @@ export function dayBounds(day: string | Date) {
   }
 }
 
-/** Whole seconds from now to a time in Unix seconds; below 0 once it has passed. */
+/** Whole seconds from now to a Unix time. The result is negative once the time has passed. */
 export const secondsUntil = (time: unknown) => Math.floor(Number(time) - Date.now() / 1000)

@@ -1,8 +1,8 @@
 export interface RuleItem {
-  /** the member of the record that is tested */
+  /** The name of the field to validate. */
   name: string
   checkType: 'notnull' | 'phoneno' | 'string' | 'idcardno'
-  /** for "string": shortest and longest length ("6,18") or the one that fits ("4") */
+  /** For "string", the length range ("6,18") or the exact length ("4"). */
   checkRule: string
   errorMsg: string
 }
@@ -22,7 +22,7 @@ const code = rule('code', 'string', '请输入4位验证码', '4')
 const password = rule('password', 'string', '请输入6-18位密码', '6,18')
 const title = rule('title', 'notnull', '发票抬头不能为空')
 
-/** The order decides which message the user sees. */
+/** Only the first failing rule's message is shown, so the order matters. */
 export const $mFormRule = {
   loginByPassRule: [...mobile, password],
   loginByCodeRule: [...mobile, code],

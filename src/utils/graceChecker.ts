@@ -1,12 +1,12 @@
 import type { RuleItem, RuleSet } from './formRule'
 
-/** A mobile number, also with the country's code. */
+/** A Chinese mobile number, with or without the country code. */
 export const MOBILE = /^(?:(?:\+|00)86)?1[3-9]\d{9}$/
 
-/** For a form's `checks`. */
+/** Returns the error message for an invalid mobile number, for use in a form's `checks`. */
 export const wrongMobile = (mobile = '') => !MOBILE.test(mobile) && '请输入正确的手机号码'
 
-/** 15 digits in the old form; 18 characters end with a check digit, "X" for ten. */
+/** Old numbers have 15 digits. New ones have 18 and end in a check digit, where "X" means ten. */
 function isIdentityCard(text: string): boolean {
   if (/^\d{15}$/.test(text)) return true
   if (!/^\d{17}[\dXx]$/.test(text)) return false
@@ -26,7 +26,7 @@ const checks: Record<RuleItem['checkType'], (text: string, rule: string) => bool
   },
 }
 
-/** For a form's `checks`: the message of the first rule that the record breaks. */
+/** Returns the message of the first rule that fails, for use in a form's `checks`. */
 export function brokenRule(record: object, rules: RuleSet): string | undefined {
   const values = record as Record<string, unknown>
   return rules.find(
@@ -34,9 +34,9 @@ export function brokenRule(record: object, rules: RuleSet): string | undefined {
   )?.errorMsg
 }
 
-/** Tests a form's values before they are sent. */
+/** Validates a form's values before they are sent. */
 export const $mGraceChecker = {
-  /** the message of the last failure */
+  /** The message of the last failed check. */
   error: '',
 
   check(record: object, rules: RuleSet): boolean {

@@ -5,19 +5,19 @@ import { type BlockLink, openBanner, openBlockLink } from './links'
 import { $mRouter, type Route } from './router'
 
 const SIGN_IN = '/pages/public/logintype'
-/** Pages on the way to a sign-in: they are never the page to come back to. */
+/** The pages of the sign-in flow. A sign-in never returns to one of them. */
 const isOnTheWay = (path: string) =>
   /^\/pages\/public\/(login|register|password|private)/.test(path)
 
-/** What every page does the same way. */
+/** Helpers that any page can use. */
 export const $mHelper = {
   toast,
   modal,
 
-  /** The live record that the page below exposes: pickers write their choice into it. */
+  /** What the page below exposes with `defineExpose`. Pickers write their result into it. */
   prePage: () => useStack().below.value?.exposed.value ?? null,
 
-  /** Remembers the page in view and opens sign-in, which leads back to it. */
+  /** Opens the sign-in page and remembers the current page to return to. */
   backToLogin(mode?: string, promoCode?: string) {
     const page = useStack().current.value
     if (!page || isOnTheWay(page.entry.path)) return
@@ -26,7 +26,7 @@ export const $mHelper = {
     $mRouter.push({ route: SIGN_IN, query })
   },
 
-  /** After a sign-in: closes its pages and shows the remembered one, or the me tab without one. */
+  /** Closes the sign-in pages and shows the remembered page, or the "me" tab if there is none. */
   returnFromLogin() {
     const page = storage.get<Route>('backToPage')
     storage.remove('backToPage')
@@ -40,7 +40,7 @@ export const $mHelper = {
   handleAppShareHasOpen: shareIsOpen,
   handleCloseAppShare: closeShare,
 
-  /** The card that a chat shows for the page's address when the app runs in a browser. */
+  /** Sets the Open Graph tags from which chat apps build the preview of a link to this page. */
   handleWxH5Share(title: string, summary: string, _link: string, picture: string) {
     const card = { 'og:title': title, 'og:description': summary, 'og:image': picture }
     for (const [property, content] of Object.entries(card)) {
@@ -68,14 +68,14 @@ export const $mHelper = {
     )
   },
 
-  /** The client group that sign-in and registration name. */
+  /** The `group` value that sign-in and registration requests send. */
   platformGroupFilter: () =>
     systemInfo().platform === 'android' ? 'quonShopAndroid' : 'quonShopIos',
 
-  /** The index of the largest number; the first of several. */
+  /** The index of the largest number. In a tie the first one wins. */
   getMaxIndex: (numbers: number[]) => numbers.indexOf(Math.max(...numbers)),
 
-  /** A debug line; a release writes none. */
+  /** Logs in development builds only. */
   log(value: unknown) {
     if (import.meta.env.DEV) console.debug(value)
   },

@@ -15,10 +15,10 @@ export interface Answer<T = unknown> {
   data: T
 }
 
-/** What the app knows by itself, in the form of an answer. */
+/** Wraps local data as a response, for a loader that sometimes needs no request. */
 export const answerWith = <T>(data: T): Answer<T> => ({ code: 200, message: '', data })
 
-/** A failed call. The user has already read `message`; pages only end their busy states. */
+/** A failed request. `$http` shows `message` as a toast, so a page only has to reset its busy state. */
 export class HttpError extends Error {
   override name = 'HttpError'
 
@@ -29,7 +29,7 @@ export class HttpError extends Error {
     super(message)
   }
 
-  /** Nobody knows whether the server has done what it was asked for. */
+  /** True if there was no response or a server error, so a write may or may not have been stored. */
   get isUnanswered() {
     return !this.status || this.status >= 500
   }
@@ -38,13 +38,16 @@ export class HttpError extends Error {
     return this.status === 401
   }
 
-  /** The record is not there, or not this member's. */
+  /** True if the record does not exist or this member may not see it. */
   get isGone() {
     return this.status === 403 || this.status === 404
   }
 }
 
-/** The failure that is about to be told: a page that draws it gets the time to say so. */
+/**
+ * The message of the pending error toast. The toast waits one task, so that `failureOf` can cancel
+ * it when the page shows the error itself.
+ */
 let untold = ''
 
 function tellSoon(message: string) {
@@ -55,14 +58,15 @@ function tellSoon(message: string) {
   })
 }
 
-/** For a `catch` that has nothing to do: what the user was told is passed over, a fault is logged. */
+/** For a `catch` with nothing to do. It ignores an `HttpError` and logs anything else, which is a bug. */
 export function passOver(failure: unknown): undefined {
   if (!(failure instanceof HttpError)) console.error(failure)
 }
 
 /**
- * What a page draws in place of what did not load, never one of the code's own messages. What is
- * drawn is not told a second time; what is not drawn is null.
+ * Turns a failure into the error that a page shows in place of its content, and cancels the toast
+ * with the same message. A bug gets a general message. With `isDrawn: false` it returns null and
+ * lets the toast appear.
  */
 export function failureOf(failure: unknown, { isDrawn = true } = {}): HttpError | null {
   passOver(failure)
@@ -75,24 +79,24 @@ export function failureOf(failure: unknown, { isDrawn = true } = {}): HttpError 
 export interface UploadOptions {
   filePath: string | Blob
   name?: 'file'
-  /** how long the answer may take once the file is sent, in milliseconds */
+  /** Milliseconds to wait for more progress or for the response. */
   timeout?: number
-  /** what travels in the address; all further fields travel in the form */
+  /** The URL's query. Any option not listed here is sent as a form field. */
   query?: object
-  /** sent in addition to the headers of every request */
+  /** Extra headers for this upload. */
   headers?: Record<string, string>
-  /** told how far the upload is, from 0 to 100 */
+  /** Lets the caller subscribe to the upload's progress, from 0 to 100. */
   getTask?: (task: { onProgressUpdate(told: (at: { progress: number }) => void): void }) => void
   [field: string]: unknown
 }
 
-/** What every request tells of the device. */
+/** The device headers of every request. */
 const device: Record<string, string> = {}
 
-/** Header values must be Latin-1: brand names need not be. */
+/** Header values must be Latin-1, but a brand name may be Chinese. */
 const plain = (value: unknown) => String(value ?? '').replace(/[^ -~]/gu, encodeURIComponent)
 
-/** Tells the server with every request what device it talks to. */
+/** Fills in the device headers. It is called once at start-up. */
 export async function setDeviceHeaders() {
   const info = systemInfo()
   Object.assign(device, {
@@ -111,7 +115,7 @@ export async function setDeviceHeaders() {
       }),
     ),
   })
-  // A phone's push service takes its time: the first requests go without its id.
+  // The push service can be slow, so the first requests go out without its id.
   device.appcid = plain(await pushClientId())
 }
 
@@ -134,14 +138,14 @@ async function exchange<T>(
     .catch((silence: Silence) =>
       fail(silence === 'timeout' ? '网络超时，请稍后重试' : '网络连接失败，请检查网络后重试'),
     )
-  // An error page of a proxy is no JSON.
+  // A proxy's error page is not JSON.
   const data = asRecord(response.data) as Partial<Answer<T>>
   const code = int(data.code)
   // The server may report an HTTP status as `code` inside a response with status 200.
   const status = response.status < 400 && code >= 400 && code < 600 ? code : response.status
   if (status === 401) {
     if (!token) return fail('请先登录', status)
-    // Several requests may learn of it: only the first ends the sign-in.
+    // Several requests may get a 401 at once. Only the first one signs the member out.
     if ($mStore.accessToken === token) {
       $mStore.logout()
       $mHelper.backToLogin()
@@ -166,20 +170,20 @@ async function send<T>(...request: Parameters<typeof exchange>): Promise<Answer<
   }
 }
 
-/** The client of the platform's server. It alone knows the token, the envelope and the failures. */
+/** The API client. It adds the token, checks the response envelope and shows failures as toasts. */
 export const $http = {
   get: <T = unknown>(url: string, fields?: object) => send<T>('GET', withQuery(url, fields)),
   post: <T = unknown>(url: string, body: object = {}) => send<T>('POST', url, body),
   put: <T = unknown>(url: string, body: object = {}) => send<T>('PUT', url, body),
   delete: <T = unknown>(url: string, fields?: object) => send<T>('DELETE', url, fields),
 
-  /** For what nobody has asked for (adverts, recommendations, polls): a failure is not told. */
+  /** Requests that show no toast when they fail, for background work such as adverts and polls. */
   quiet: {
     get: <T>(url: string, fields?: object) => exchange<T>('GET', withQuery(url, fields)),
     post: <T>(url: string, body: object = {}) => exchange<T>('POST', url, body),
   },
 
-  /** Sends one file; the answer's `data.url` is its address. */
+  /** Uploads one file. The response's `data.url` is its URL. */
   async upload(url: string, options: UploadOptions): Promise<Answer<{ url: string }>> {
     const { filePath, name = 'file', query, headers, timeout, getTask, ...fields } = options
     const form = new FormData()
@@ -203,7 +207,8 @@ export const $http = {
 async function readFile(source: string | Blob): Promise<Blob> {
   try {
     const file = typeof source === 'string' ? await (await fetch(source)).blob() : source
-    // A file that was moved since it was chosen would look like a broken network.
+    // Read a byte first: a file that was moved after picking would otherwise fail like a network
+    // error.
     await file.slice(0, 1).arrayBuffer()
     return file
   } catch {

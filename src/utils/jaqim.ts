@@ -3,7 +3,7 @@ import { readJson } from './values'
 
 type Handler<T> = (value: T) => unknown
 
-/** A message between two members or to a group; what else it holds travels as it is. */
+/** A message to a member or a group. Extra fields are sent unchanged. */
 export interface ImMessage {
   source?: string
   target?: string
@@ -15,7 +15,7 @@ export interface ImMessage {
 const isBlank = (value: unknown) => !String(value ?? '').trim()
 
 let connection: WebSocket | null = null
-/** where `init` last connected to */
+/** The arguments of the last `init`, kept for reconnecting. */
 let account: { token: string; host: string } | undefined
 let report: Handler<unknown> | undefined
 
@@ -30,7 +30,7 @@ function connect() {
 
 function receive(text: string, handler: Handler<ImMessage>) {
   const frame = readJson<{ type?: number; code?: number; data?: string }>(text, {})
-  // 1000: the server accepted the connection, which its open event already told.
+  // Code 1000 means "connected", which the open event has already reported.
   if (frame.type === 1 && frame.code !== 1000) report?.(frame)
   if (frame.type === 2 && frame.data) handler(readJson(frame.data, {}))
 }
@@ -42,15 +42,21 @@ function send(message: ImMessage, type: 'single' | 'group') {
   else connection.send(JSON.stringify({ ...message, msgType: message.msgType ?? 'text', type }))
 }
 
-/** The client of the messaging server. Handlers belong to the connection that is open when they are given. */
+/**
+ * The client of the messaging server. Handlers attach to the current connection, so register them
+ * again after a reconnect.
+ */
 export const $jaqim = {
-  /** Connects with a token, to the server that the record names or else to the app's own. */
+  /** Connects with a token, to `host` if one is given and otherwise to the configured server. */
   init(given: string | { token?: string; host?: string }) {
     const { token = '', host = '' } = typeof given === 'string' ? { token: given } : given
     account = { token, host: host || $mConfig.imUrl }
     connect()
   },
-  /** Keeps a handler for errors; anything else is an error and goes to the handler kept. */
+  /**
+   * A function is registered as the error handler. Any other value is passed to that handler as an
+   * error.
+   */
   onerror(given: unknown) {
     if (typeof given !== 'function') return void report?.(given)
     report = given as Handler<unknown>

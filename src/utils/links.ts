@@ -15,10 +15,10 @@ const RECORD_PAGES: Record<string, string> = {
   notice: '/pages/public/notice/detail',
   activity: '/pages/diy/activity',
 }
-/** How a record's page calls the id in its query, where it is not `id`. */
+/** The query parameter for the record's id, on pages that do not call it `id`. */
 const ID_FIELD: Record<string, string> = { product_cate: 'cate_id', merchant: 'mchid' }
 
-/** The link record of a decoration block. */
+/** The link of a block on a page that the server lays out. */
 export interface BlockLink {
   type?: string
   link_url?: string
@@ -40,8 +40,8 @@ export const openAdvert = ({ jump_type, jump_link, id }: Partial<Advert>) =>
   openBanner(jump_type, jump_link, id)
 
 /**
- * Opens what a banner or advert leads to: `jumpType` names a kind of record, or "link", and
- * `jumpLink` that record or address. The banner's own `id` serves only where it names none.
+ * Opens the target of a banner or advert. If `jumpType` is a record type, `jumpLink` is the
+ * record's id, with the banner's own `id` as a fallback. Otherwise `jumpLink` is an address.
  */
 export function openBanner(jumpType = '', jumpLink = '', id: string | number = '') {
   if (RECORD_PAGES[jumpType]) openRecord(jumpType, jumpLink || id)
@@ -58,8 +58,8 @@ function openRecord(kind: string, id: string | number) {
 }
 
 /**
- * The in-app route of an address: one of the app's own pages, written as a route or with the web
- * site's host. Anything else has none.
+ * Returns the route of an address that names one of the app's pages, with or without the web site's
+ * host. Any other address gives null.
  */
 export function ownRoute(address: string): string | null {
   const { hostUrl } = $mConfig
@@ -68,7 +68,7 @@ export function ownRoute(address: string): string | null {
   return isRoute && useStack().find(route) ? route : null
 }
 
-/** The address under which the web site opens one of the app's routes: for codes and shared links. */
+/** The public URL of a route, for QR codes and share links. */
 export const siteLink = (route: string, query?: object) =>
   $mConfig.hostUrl + withQuery(route, query)
 
@@ -78,7 +78,7 @@ export const goHome = () => $mRouter.reLaunch({ route: '/pages/index/index' })
 export const openVideo = (src?: string) =>
   $mRouter.push({ route: '/pages/article/video', query: { src } })
 
-/** Opens an address that comes from outside: a page of the app, a number, a place or a web site. */
+/** Opens an untrusted address: an app page, a phone number, a map location or, after asking, a web site. */
 export async function openAddress(address: string) {
   if (!address) return
   const route = ownRoute(address)

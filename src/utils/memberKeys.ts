@@ -1,19 +1,19 @@
-/** The sign-in itself: clearing the cache leaves it. */
+/** The storage keys of the session. Clearing the cache keeps them. */
 export const SIGN_IN_KEYS = ['accessToken', 'userInfo', 'user']
 
-/** What the device keeps for one member. It goes with their sign-in, however that ends. */
+/** The storage keys that belong to one member. They are removed whenever the session ends. */
 export const MEMBER_KEYS = [
   ...SIGN_IN_KEYS,
   'cartNum',
   'notifyNum',
   'isStuffServiceList',
   'merchant_id_for_admin',
-  // the way of the last hired car, which often begins at the member's home
+  // The route of the last hired car, which often starts at the member's home.
   'fleet_info',
-  // amount and kind of the last checkout's payment
+  // The amount and type of the last checkout's payment.
   'money',
   'type',
 ]
 
-/** Begins the key of every basket of dishes; they go with the sign-in, too. */
+/** The key prefix of the dish baskets, which are also removed when the session ends. */
 export const DISH_BASKETS = 'cookSelected'

@@ -1,8 +1,8 @@
-/** What the answer of a workspace page says its member may do there. */
+/** The rights that the server grants the member on a workspace page. */
 export interface Rights {
   auth?: readonly string[] | null
 }
 
-/** Whether an answer's `options` hold this right. The server alone knows: no list, no right. */
+/** Whether a response's `options` grant this right. A missing list grants nothing. */
 export const can = (options: Rights | null | undefined, code: string) =>
   Array.isArray(options?.auth) && options.auth.includes(code)

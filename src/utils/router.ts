@@ -1,12 +1,12 @@
 import { readRoute, useStack, withQuery } from '@/kit'
 
-/** A page to open: its path, or a whole route, and further query values. */
+/** A page to open. `route` may already contain a query, into which `query` is merged. */
 export interface Route {
   route: string
   query?: object
 }
 
-/** Addresses that links of the platform still use, and the pages that took their place. */
+/** Old paths that the server's links still use, and the pages that replaced them. */
 export const MOVED: Record<string, string> = {
   '/pages/forums/detail': '/pages/article/articlepage/detail',
   '/pages/user/account/levelEquity': '/pages/user/account/level',
@@ -15,7 +15,7 @@ export const MOVED: Record<string, string> = {
   '/pages/merchant/merchant/index': '/pages/marketing/merchant/index',
 }
 
-/** Writes every route in one form, whatever form the caller or the server gave it. */
+/** Normalises a route, so that the same page and query always give the same string. */
 function write({ route, query }: Route): string {
   const asked = readRoute(route)
   return withQuery(MOVED[asked.path] ?? asked.path, { ...asked.query, ...query })

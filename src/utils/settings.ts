@@ -5,11 +5,11 @@ import { $http, passOver } from './http'
 import { $mStore } from './store'
 import { themeList } from './themes'
 
-/** What the site's operator may switch, with the values that hold until the server has answered. */
+/** The settings that the site's operator controls, with the defaults that apply until they have loaded. */
 export const $mSettingConfig = {
   appName: $mConstDataConfig.appName as string,
   appLogo: $mAssetsPath.logo as string,
-  /** customer service: "1" shows a picture to scan, "2" opens the service page */
+  /** "1" shows a customer-service QR code, and "2" opens the service page. */
   appServiceType: '1',
   appServiceQr: $mAssetsPath.logo as string,
   appAgreementDefaultSelect: true,
@@ -50,12 +50,12 @@ export type SiteSettings = typeof $mSettingConfig & {
 
 const serverKey = (name: string) => name.replace(/[A-Z]/g, (letter) => `_${letter.toLowerCase()}`)
 
-/** Lays the server's answer over the built-in values. */
+/** Merges the server's settings over the defaults. */
 function mergeSettings(answer: Record<string, unknown>): SiteSettings {
   const merged: Record<string, unknown> = {}
   for (const [name, builtIn] of Object.entries($mSettingConfig)) {
     const given = answer[serverKey(name)]
-    // The number 0 means "not given", as an empty text does: only the text "0" switches off.
+    // The number 0 and an empty string mean "not set". The string "0" does turn a flag off.
     const value = given && typeof builtIn === 'boolean' ? String(given) === '1' : given
     merged[name] = given ? value : builtIn
   }
@@ -74,26 +74,26 @@ function applySettings(answer: Record<string, unknown>) {
   $mStore.globalConfigChange(settings)
 }
 
-/** ends the wait for the newest answer; nothing while none is awaited */
+/** Resolves `settingsReady`. It is undefined while no load is pending. */
 let answered: (() => void) | undefined
 const nextAnswer = () =>
   new Promise<void>((resolve) => {
     answered = resolve
   })
 /**
- * Done when the newest answer has come or failed: for pages whose layout hangs on it. The built-in
- * values stand in its place until then, at every show anew.
+ * Resolves when the latest settings request has succeeded or failed. Pages whose layout depends on
+ * the settings wait for it. It is replaced each time the app returns to the foreground.
  */
 export let settingsReady = nextAnswer()
 let question = 0
 
-/** Rebuilds the site's settings: the built-in values at once, the server's when they arrive. */
+/** Reloads the site settings. The defaults apply at once, and the server's values when they arrive. */
 export async function initConfigList() {
   const asked = ++question
   if (!answered) settingsReady = nextAnswer()
   applySettings({})
   const field = Object.keys($mSettingConfig).map(serverKey).join(',')
-  // After a failure the built-in values hold until the next show.
+  // After a failure the defaults stay until the app next returns to the foreground.
   const answer = await $http.quiet
     .get<Record<string, unknown>>(configList, { field })
     .catch(passOver)

@@ -6,7 +6,7 @@ import type { SiteSettings } from './settings'
 import { type Theme, themeList } from './themes'
 import { sameId } from './values'
 
-/** The member record as the platform sends it; the pages of an area know more of its fields. */
+/** The member record from the server. Each feature types the fields that it reads. */
 // biome-ignore lint/suspicious/noExplicitAny: the record is the server's and grows with it
 export type UserInfo = Record<string, any>
 
@@ -46,7 +46,7 @@ const useAppStore = defineStore('app', {
   },
   actions: {
     login(record: SignIn) {
-      // Somebody else may have signed in on another tab.
+      // A different member may have signed in from another browser tab.
       const before = storage.get<UserInfo>('userInfo')
       if (before && !sameId(before.id, record.member.id)) forgetMember()
       this.accessToken = record.access_token
@@ -55,19 +55,18 @@ const useAppStore = defineStore('app', {
       this.setUserInfo(record.member)
     },
     logout() {
-      // Tabs share the storage: an old sign-in must not take a newer one with it.
+      // Browser tabs share the storage, so an old session must not erase a newer one.
       if (storage.get('accessToken') === this.accessToken) forgetMember()
       this.accessToken = ''
       this.userInfo = {}
       showCount($mConstDataConfig.cartIndex, 0)
       showCount($mConstDataConfig.notifyIndex, 0)
     },
-    /** Stores what is this member's under one of `MEMBER_KEYS`, never over a newer member's. */
+    /** Stores a value under one of `MEMBER_KEYS`, unless another browser tab has a newer session. */
     keep(key: string, value: unknown) {
       if ((storage.get('accessToken') ?? this.accessToken) === this.accessToken)
         storage.set(key, value)
     },
-    /** The member's record came anew from the server. */
     setUserInfo(member: UserInfo) {
       this.userInfo = member
       this.keep('userInfo', member)
@@ -126,5 +125,5 @@ function showCount(tab: number, count: unknown) {
 export const pinia = createPinia()
 setActivePinia(pinia)
 
-/** What pages share: the sign-in, badges, theme, site settings and the customer-service chat. */
+/** The state that all pages share: session, badges, theme, site settings and customer-service chat. */
 export const $mStore = useAppStore(pinia)

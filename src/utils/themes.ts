@@ -1,11 +1,11 @@
-// The build's style configuration reads this list too, so this file imports nothing.
+// uno.config.ts imports this file at build time, so it must not import anything from the app.
 
 export interface Theme {
-  /** ends the colour classes: `bg-green`, `text-green` */
+  /** The suffix of the colour classes, as in `bg-green` and `text-green`. */
   readonly name: string
   readonly color: string
   readonly title: string
-  /** the tab bar's selected icons, in tab order */
+  /** The tab bar's selected icons, in tab order. */
   readonly tabList: readonly string[]
 }
 
@@ -15,7 +15,7 @@ function theme(name: string, color: string, title: string): Theme {
   return { name, color, title, tabList: tabs.map((tab) => `static/tab/${name}/${tab}.png`) }
 }
 
-/** The first one is in force until the site or the member chooses another. */
+/** The first theme is the default until the site or the member chooses another. */
 export const themeList: readonly Theme[] = [
   { ...theme('rose', '#fa436a', '玫瑰粉'), tabList: tabs.map((tab) => `static/tab-${tab}-qv.png`) },
   theme('green', '#0a855b', '松石绿'),

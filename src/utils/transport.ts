@@ -4,24 +4,24 @@ export interface Request {
   headers: Record<string, string>
   /** our choice: a record is sent as JSON, a form as it is */
   body?: object
-  /** milliseconds; where progress is told, they begin anew with each step of it */
+  /** The timeout in milliseconds. With `onProgress`, every progress event restarts it. */
   timeout: number
-  /** told how much of the body has been sent, from 0 to 100 */
+  /** Called with the percentage of the body that has been sent. */
   onProgress?: (percent: number) => void
 }
 
 export interface Response {
   status: number
-  /** the parsed body, or its text where it is no JSON */
+  /** The parsed JSON body, or the raw text if it is not JSON. */
   data: unknown
 }
 
-/** Why a request got no answer. */
+/** Why a request got no response. */
 export type Silence = 'timeout' | 'network'
 
 function send(request: Request): Promise<Response> {
   return new Promise((resolve, reject: (silence: Silence) => void) => {
-    // Unlike `fetch` it tells how far an upload is, in every browser.
+    // Unlike `fetch`, XMLHttpRequest reports upload progress in every browser.
     const call = new XMLHttpRequest()
     call.open(request.method, request.url)
     let timer: ReturnType<typeof setTimeout> | undefined
@@ -59,5 +59,5 @@ export function parse(text: string): unknown {
   }
 }
 
-/** Carries requests; tests let the local platform answer them in the same process. */
+/** Tests replace `send`, so that the local platform responds in the same process. */
 export const transport = { send }

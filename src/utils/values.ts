@@ -1,22 +1,22 @@
 /**
- * Values from the server arrive as texts, numbers or empty lists. Ids are compared as text,
- * prices as numbers.
+ * The server is loose with types: a number may arrive as a string, and an empty record as `[]`.
+ * These helpers read such values. Ids are compared as strings and prices as numbers.
  */
 
 export type Id = number | string
 /** An amount, a count or a code. */
 export type Num = number | string
 
-/** The whole number that `value` begins with; 0 for none. */
+/** Parses the leading integer of a value, or returns 0 if there is none. */
 export const int = (value: unknown) => Number.parseInt(String(value), 10) || 0
 
-/** A flag that is on for 1, as number or text. */
+/** Whether a flag is on, which the server sends as 1 or "1". */
 export const isOne = (value: unknown) => int(value) === 1
 
-/** The same as the server keeps it. */
+/** Normalises a flag to the 1 or 0 that the server stores. */
 export const toFlag = (value: unknown) => (isOne(value) ? 1 : 0)
 
-/** The record with those of these fields that it has as 1 or 0. */
+/** Returns a copy in which these fields, where present, are normalised to 1 or 0. */
 export const withFlags = <T extends object>(record: T, flags: readonly (keyof T)[]): T => ({
   ...record,
   ...Object.fromEntries(
@@ -29,11 +29,11 @@ export const sameId = (a: unknown, b: unknown) => String(a ?? '') === String(b ?
 export const hasId = (ids: readonly unknown[] | undefined, id: unknown) =>
   !!ids?.some((each) => sameId(each, id))
 
-/** The choices with one more, or without it where it was among them. */
+/** Returns a copy of `chosen` with `one` added, or removed if it was already there. */
 export const toggledIn = <T>(chosen: readonly T[], one: T): T[] =>
   hasId(chosen, one) ? chosen.filter((each) => !sameId(each, one)) : [...chosen, one]
 
-/** The record, or an empty one for what is none. */
+/** Returns the value if it is an object other than an array, and `{}` otherwise. */
 export function asRecord<T = Record<string, unknown>>(value: unknown): T {
   return (value && typeof value === 'object' && !Array.isArray(value) ? value : {}) as T
 }
@@ -42,13 +42,13 @@ export function asList<T>(value: unknown): T[] {
   return Array.isArray(value) ? value : []
 }
 
-/** A copy of plain data that shares nothing with it. */
+/** Makes a deep copy of JSON data. */
 export const copyOf = <T>(value: T): T => JSON.parse(JSON.stringify(value ?? null))
 
 /** Whether the server sent no record: `null`, `[]` and `{}` all mean that. */
 export const isEmptyRecord = (value: unknown) => !Object.keys(asRecord(value)).length
 
-/** A text field turns a number into a text and null into '' as soon as it is drawn. That is no edit. */
+/** A text field turns a number into a string and null into '' when it mounts. That is not an edit. */
 const asTyped = (value: unknown) =>
   value && typeof value === 'object' ? JSON.stringify(value) : String(value ?? '')
 
@@ -69,7 +69,7 @@ export function withEdits<Came extends object, Form extends object>(
   return { ...came, ...Object.fromEntries(edits) }
 }
 
-/** Reads JSON that may be broken or missing. */
+/** Parses JSON text, or returns `otherwise` if it is invalid or missing. Parsed values pass through. */
 export function readJson<T>(text: unknown, otherwise: T): T {
   if (typeof text !== 'string') return (text as T) ?? otherwise
   try {
@@ -80,8 +80,8 @@ export function readJson<T>(text: unknown, otherwise: T): T {
 }
 
 /**
- * Whether the server's switch for a feature lets it show: 1 hides it. What a missing switch means
- * differs from page to page.
+ * Whether a feature is visible. The server's switches hide: 1 means hidden. Pages differ in what a
+ * missing switch means, so the caller says.
  */
 export function featureShown(switches: unknown, key: string, missing: 'show' | 'hide' = 'show') {
   const value = asRecord(switches)[key]
@@ -89,9 +89,9 @@ export function featureShown(switches: unknown, key: string, missing: 'show' | '
   return int(value) === 0
 }
 
-/** Whether what was typed is an amount: not negative, and with no more than two decimals. */
+/** Whether the input is a non-negative amount with at most two decimals. */
 export const isAmount = (typed: unknown) => /^\d+(\.\d{0,2})?$/.test(String(typed).trim())
 
-/** Amounts are added in cents, so that 0.1 three times is 0.3. */
+/** Add amounts in cents to avoid floating-point errors. */
 export const toCents = (amount: unknown) => Math.round((Number(amount) || 0) * 100)
 export const fromCents = (cents: number) => (cents / 100).toFixed(2)

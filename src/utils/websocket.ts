@@ -7,7 +7,7 @@ const socket = keepSocket({
   timeout: registry.networkTimeout.connectSocket,
 })
 
-/** The app's own socket: it tells the platform that this device is there; nothing travels on it. */
+/** The app socket. It only shows the server that the device is online and carries no messages. */
 export const $mWebsocket = {
   get conncted() {
     return socket.connected

@@ -17,14 +17,14 @@ export const $mWebsocketmerConfig = {
 } as const
 
 /**
- * The customer-service socket. What it hears fills the store's chat state. The client behind it and
- * the emoji are loaded with the first frame.
+ * The customer-service socket, which writes what it receives into the store's chat state. Its
+ * client and the emoji list are loaded on the first `send`.
  */
 export const $mWebsocketmer = {
   emojiList: shallowReactive<{ url: string; alt: string }[]>([]),
-  /** the first is the human agent who serves the conversation in view */
+  /** Holds the human agent who is serving the open conversation, if there is one. */
   serviceList: shallowReactive<{ member_id: number | string }[]>([]),
-  /** Sends the JSON text of one frame, as soon as there is a connection; false when none came. */
+  /** Sends one frame of JSON text once the socket is connected. Resolves to false if it could not. */
   send: (text: string): Promise<boolean> =>
     import('./chat/client').then(
       (client) => client.send(text),

@@ -16,7 +16,7 @@ interface Frame {
   data?: unknown
 }
 
-/** A line of a conversation as the platform sends it. */
+/** A chat message as the server sends it. */
 interface Line extends Omit<ImEntry, 'tip'> {
   type?: 'text' | 'image'
   merchant_id?: number | string
@@ -27,11 +27,11 @@ const pictures = new Map(emojiList.map(({ alt, url }) => [alt, url]))
 
 /** How long a frame waits for a connection, in milliseconds. */
 const PATIENCE = 5000
-/** Frames for which there is no connection yet; each is told whether one came in time. */
+/** Frames that are waiting for a connection. `settle` says whether it opened in time. */
 const waiting = new Set<{ route?: string; settle(isConnected: boolean): void }>()
-/** The request for the conversation in view: it tells the platform whose lines to send. */
+/** The request for the open conversation. It tells the server which shop's messages to send. */
 let joined: Frame | null = null
-/** The human agents who serve this member, by shop. */
+/** The id of the human agent who is serving this member, by shop id. */
 const agents = new Map<number, number | string>()
 
 const socket = keepSocket({
@@ -39,7 +39,7 @@ const socket = keepSocket({
   url: () => `${$mConfig.websocketUrl}/service`,
   timeout: registry.networkTimeout.connectSocket,
   onOpen() {
-    // After a break the newest lines are asked for again: what was missed is among them.
+    // After a reconnect, request the latest messages again to get those that were missed.
     if (joined && ![...waiting].some(({ route }) => route === routes.conversationAll))
       socket.send(JSON.stringify({ ...joined, token: $mStore.accessToken }))
     for (const frame of waiting) frame.settle(true)
@@ -47,7 +47,7 @@ const socket = keepSocket({
   onMessage: (text) => receive(readJson<Frame>(text, {})),
 })
 
-/** True when the frame went out; one that did not is never sent later. */
+/** Resolves to true if the frame was sent. A frame that was not sent is never retried. */
 export async function send(text: string): Promise<boolean> {
   const { route, params = {} } = readJson<Frame>(text, {})
   if (route === routes.conversationAll) {
@@ -55,7 +55,7 @@ export async function send(text: string): Promise<boolean> {
     showAgent()
   }
   if (socket.connected) {
-    // A connection outlives its network for a while, and swallows what it is given.
+    // A socket stays open for a while after the network is gone, and silently drops what is sent.
     if (navigator.onLine) socket.send(text)
     return navigator.onLine
   }
@@ -75,10 +75,11 @@ export async function send(text: string): Promise<boolean> {
   })
 }
 
-// The connection may have died unnoticed with the network, or be waiting a minute for its next try.
+// Reconnect at once: the socket may have died unnoticed, or be up to a minute from its next retry.
 addEventListener('online', () => joined && socket.open())
 
-// The next chat may be another shop's: until it has asked for its lines, none is in view.
+// The next chat may be with another shop, so no conversation is open until it requests its
+// messages.
 watch(
   () => $mStore.isImPanel,
   () => {
@@ -87,7 +88,7 @@ watch(
   { flush: 'sync' },
 )
 
-// The next member must not hear what is said to the last one.
+// The next member must not receive the previous member's messages.
 watch(
   () => $mStore.accessToken,
   () => {
@@ -136,12 +137,12 @@ function receive({ route, data }: Frame) {
   }
 }
 
-/** Adds a stretch of the conversation in one change: older lines before it, missed ones behind. */
+/** Merges a page of messages in one update: older ones go in front, and missed ones at the end. */
 function merge(lines: Line[]) {
   const held = $mStore.imHistory
   const ids = new Set(held.map(({ id }) => id))
-  // More may have been missed than one answer holds, and a gap could never be filled: the lines
-  // before it go, to be fetched again as older ones.
+  // If the page does not overlap the loaded messages, there may be a gap that could never be
+  // filled. The loaded messages are dropped then, and can be fetched again as history.
   const isAfterGap = lines.length > 0 && held.every(({ id }) => int(id) < int(lines[0].id))
   const known = isAfterGap && held.some(({ id }) => id) ? [] : held
   const fresh = lines.filter(({ id }) => !ids.has(id))
@@ -156,7 +157,7 @@ function merge(lines: Line[]) {
 
 const escapeHtml = (text: string) => text.replace(/[&<>"']/g, (sign) => `&#${sign.charCodeAt(0)};`)
 
-/** What people write is text: only pictures and emoji become markup. */
+/** Converts a message to HTML. The text is escaped; only pictures, emoji and line breaks become tags. */
 function draw({ type, content, ...line }: Line): ImEntry {
   const text = escapeHtml(String(content ?? ''))
   if (type === 'image') return { ...line, content: `<img src="${text}">` }

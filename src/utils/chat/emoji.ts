@@ -1,4 +1,4 @@
-/** Each picture's character and name. `scripts/draw-icons.ts` draws the pictures from it. */
+/** Each emoji's character and name. `scripts/draw-icons.ts` generates the pictures from this table. */
 export const emojiTable = `
   🙂微笑 😊愉快 😄大笑 😁呲牙 😂笑哭 🤣打滚 😉眨眼 😍喜欢 😘飞吻 😚亲亲 😋嘴馋 😜调皮 😛吐舌 🤪搞怪 😎得意
   🤩惊喜 🥳庆祝 🤗抱抱 🤔思考 🤫嘘 🤭偷笑 😐发呆 😑无语 😶闭嘴 🙄白眼 😏坏笑 😌安心 😴睡觉 🥱哈欠 😪困
@@ -10,7 +10,7 @@ export const emojiTable = `
   .trim()
   .split(/\s+/)
 
-/** Picture and text form; a message travels with the text form. */
+/** Each emoji's picture and its text code. Messages are sent with the text code. */
 export const emojiList = emojiTable.map((entry, i) => ({
   url: `/static/emoji/${i}.png`,
   alt: `[${entry.replace(/\P{Script=Han}/gu, '')}]`,
