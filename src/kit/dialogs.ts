@@ -3,15 +3,18 @@ import { showToast } from 'vant/es/toast'
 import 'vant/es/toast/style'
 import { useStack } from './page'
 
-/** Vant counts its popups upwards from 2000, one for each that was ever opened. */
+/** Vant's z-index starts at 2000 and grows with every popup that is opened. */
 const ABOVE_POPUPS = 1_000_000
 
-/** A short message without an icon. It never blocks: the code after it runs at once. */
+/** Shows a short message without blocking. An empty text shows nothing. */
 export function toast(text = '', duration = 2000) {
   if (text) showToast({ message: text, duration, wordBreak: 'break-word', zIndex: ABOVE_POPUPS })
 }
 
-/** Registers something that lies over every page; the back button closes it first. */
+/**
+ * Registers an overlay above all pages for the back button to close. Returns a function that
+ * unregisters it.
+ */
 export function overlay(close: () => void) {
   const { overlays } = useStack()
   overlays.push(close)
@@ -21,11 +24,11 @@ export function overlay(close: () => void) {
   }
 }
 
-/** The dialog comes when it is first needed; who may have to ask without a network loads it ahead. */
+/** The dialog's code loads on first use. Call this early where a dialog may be needed offline. */
 export const loadDialog = () =>
   Promise.all([import('vant/es/dialog'), import('vant/es/dialog/style')])
 
-/** There is one dialog: what it asked before is refused when something else is asked. */
+/** Vant has a single dialog, so opening a new one resolves the previous one as cancelled. */
 let refuse = () => {}
 
 async function ask(options: DialogOptions): Promise<boolean> {
@@ -34,7 +37,7 @@ async function ask(options: DialogOptions): Promise<boolean> {
   let done = () => {}
   const answer = await new Promise<boolean>((resolve) => {
     refuse = () => resolve(false)
-    // Closed by the back button, the dialog itself would answer nothing.
+    // `closeDialog` does not settle the dialog's promise, so the back button resolves it here.
     done = overlay(() => {
       closeDialog()
       resolve(false)
@@ -48,12 +51,12 @@ async function ask(options: DialogOptions): Promise<boolean> {
   return answer
 }
 
-/** A message box with one button; completes when it is closed. */
+/** Shows a dialog with one button, and resolves when it is closed. */
 export async function modal(text: string, title = '', ok = '确定') {
   await ask({ title, message: text, confirmButtonText: ok })
 }
 
-/** Asks before something that cannot be undone; true for "确定". */
+/** Asks for confirmation, and resolves to true if the user confirms. */
 export function confirm(text: string, options: { title?: string; ok?: string; no?: string } = {}) {
   const { title = '', ok = '确定', no = '取消' } = options
   return ask({

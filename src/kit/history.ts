@@ -1,34 +1,34 @@
 import { storage } from './storage'
 
-/**
- * The address bar follows the page stack. The browser carries out "go back by n" later, so the
- * steps wait for one another; what the user does with the browser's own buttons comes back through
- * `onMove`.
- */
+/** The state that a page stores in its browser history entry. */
 export interface Mark {
   key: string
   depth: number
-  /** the routes below, from the app's first page up */
+  /** The routes of the entries below this one, starting with the app's first page. */
   trail?: string[]
 }
 
+/**
+ * Keeps the browser's history in step with the page stack. `history.go` is asynchronous, so the
+ * operations are queued. Navigation with the browser's own buttons is reported through `onMove`.
+ */
 export interface AddressBar {
-  /** the route and mark with which the app was opened */
+  /** The route and mark with which the app was opened. */
   readonly start: { route: string; mark: Mark | null }
   push(route: string, mark: Mark): void
   replace(route: string, mark: Mark): void
-  /** goes `steps` back, then writes `route` there when one is given */
+  /** Goes back by `steps`, then replaces that entry if `route` is given. */
   back(steps: number, route?: string, mark?: Mark): void
-  /** goes back as if the user had pressed the browser's button */
+  /** Goes back as if the user had pressed the browser's back button. */
   leave(): void
-  /** undoes a move of the user that a page refused */
+  /** Undoes a back navigation that the page has refused. */
   forward(steps: number): void
   onMove(handler: (route: string, mark: Mark | null) => void): void
 }
 
 /**
- * Lies below the app's first page. Without it the back button would leave the app at once, whatever
- * is open on that page.
+ * An extra history entry below the app's first page. Without it the back button would leave the app
+ * instead of closing a popup on that page.
  */
 const WAY_OUT: Mark = { key: '', depth: -1 }
 
@@ -41,8 +41,8 @@ const depthNow = () => readMark(history.state)?.depth ?? 0
 const LEFT_AT = 'leftAt'
 
 /**
- * Lets an outside screen take this page's place in the history. When it leads back to this page, the
- * app goes on from the same step, and the back button never meets that screen.
+ * Replaces this history entry with an outside page. When that page redirects back, the entry's mark
+ * is restored, so the back button never lands on the outside page.
  */
 export function stepOutside(address: string) {
   storage.set(LEFT_AT, { path: location.pathname, mark: history.state })
@@ -64,12 +64,12 @@ export function browserAddress(): AddressBar {
     last = last.then(step)
   }
 
-  /** The history's length when the app last moved: what it has gained since is a frame's. */
+  /** The history's length after the app's last navigation. Entries added since belong to an iframe. */
   let ownLength = 0
-  /** How many steps lie above the page's own because the user has moved about in a frame. */
+  /** Counts the history entries that navigation inside an iframe has added above the page's own. */
   function framedSteps() {
     if (history.length <= ownLength) return 0
-    // Some of them may lie ahead by now: a new step drops those.
+    // Some of them may be forward entries by now. Pushing a new entry discards those.
     history.pushState(history.state, '')
     return history.length - ownLength
   }
@@ -78,7 +78,8 @@ export function browserAddress(): AddressBar {
     new Promise<void>((resolve) => {
       const aim = depthNow() + steps
       let correction: ReturnType<typeof setTimeout> | undefined
-      // A browser that has nothing to go to reports nothing; a busy one takes its time.
+      // No event fires if there is no entry to go to. The wait is long because a busy browser is
+      // slow.
       const timer = setTimeout(() => done(), 3000)
       const done = () => {
         clearTimeout(timer)
@@ -89,7 +90,8 @@ export function browserAddress(): AddressBar {
       moved = () => {
         clearTimeout(correction)
         if (depthNow() === aim) return done()
-        // A press of the user came in between. Our own move may still follow it, or was dropped.
+        // The user navigated at the same time. Our own move may still follow; if it does not,
+        // correct the position.
         correction = setTimeout(() => history.go(aim - depthNow()), 300)
       }
       history.go(steps < 0 ? steps - framedSteps() : steps)

@@ -13,7 +13,7 @@ export * from './tabBar'
 export * from './taps'
 export * from './units'
 
-/** Opens the first page; from then on the page stack answers the router and the hooks. */
+/** Creates the page stack and opens the first page. Call it before using the router or a page hook. */
 export function startKit(options: StackOptions) {
   const { list, ...style } = options.registry.tabBar
   Object.assign(tabBar, style, { list: list.map((item) => ({ ...item })), badges: {} })

@@ -27,14 +27,14 @@ export function setStack(next: Stack) {
   stack = next
 }
 
-/** The page that this component stands in: title, red dots of its bar, what lies open on it. */
+/** The page that contains this component, with its title, red dots and open popups. */
 export function usePage(): OpenPage {
   const page = inject(PAGE)
   if (!page) throw new Error('Page hooks work only inside a page')
   return page
 }
 
-/** False while the component stands in a pane that `<KeepAlive>` has put aside. */
+/** False while the component is in a pane that `<KeepAlive>` has deactivated. */
 function usePaneShown() {
   const shown = ref(true)
   onActivated(() => {
@@ -47,8 +47,9 @@ function usePaneShown() {
 }
 
 /**
- * Whether the page, and the pane in it, is in view: what moves by itself rests while another page covers it, and who has
- * left is not led away from the next page by what this one had still to do.
+ * Whether this component's page and pane are visible. Use it to pause animations, and to avoid
+ * navigating from a late callback after the user has moved on. It stays false for a component whose
+ * page has been remounted.
  */
 export function usePageShown(): Readonly<Ref<boolean>> {
   const { current } = useStack()
@@ -58,7 +59,7 @@ export function usePageShown(): Readonly<Ref<boolean>> {
   return computed(() => current.value === page && page.life.value === life && paneShown.value)
 }
 
-/** The page's decoded query; every value is a text. */
+/** The page's decoded query. Every value is a string. */
 export function useQuery<T extends object = Query>(): Readonly<Partial<T>> {
   return usePage().query as Partial<T>
 }
@@ -68,7 +69,8 @@ function hook<E extends keyof PageEvents>(event: E) {
     const page = usePage()
     let stop = page.on(event, handler)
     onUnmounted(() => stop())
-    // A pane that is put aside hears nothing; its coming and going are a show and a hide to it.
+    // A deactivated pane gets no page events. Activating and deactivating it count as show and
+    // hide.
     const tell = (turn: 'show' | 'hide') =>
       event === turn && page.isShown && (handler as () => unknown)()
     onActivated(() => {
@@ -82,23 +84,23 @@ function hook<E extends keyof PageEvents>(event: E) {
   }
 }
 
-/** The page comes into view: when it opens and at every return to it. */
+/** Runs when the page opens and every time the user returns to it. */
 export const onShow = hook('show')
 export const onHide = hook('hide')
-/** Pulled down to refresh; the indicator ends with the promise that the handler returns. */
+/** Runs on pull-to-refresh. The spinner stays until the handler's promise settles. */
 export const onPullDown = hook('pullDown')
 export const onReachBottom = hook('reachBottom')
 export const onScroll = hook('scroll')
-/** A button of the title bar was tapped: 0 for the first. */
+/** Runs when a navigation bar button is tapped, with the button's index. */
 export const onTitleButton = hook('titleButton')
-/** The tab of the page in view was tapped once more. */
+/** Runs when the tab that is already selected is tapped again. */
 export const onTabTap = hook('tabTap')
-/** The user tries again after a failure, anywhere on the page. */
+/** Runs when the user taps a retry button anywhere on the page. */
 export const onRetry = hook('retry')
-/** The back button: an answer of true keeps the page open. */
+/** Runs on the back button. Return true to keep the page open. */
 export const onBackPress = hook('backPress')
 
-/** The back button closes what is open (a popup, a drawer) before it leaves the page. */
+/** Makes the back button close this popup or drawer before it leaves the page. */
 export function useBackCloses(open: Ref<boolean>) {
   const { layers } = usePage()
   const close = () => {
@@ -113,8 +115,8 @@ export function useBackCloses(open: Ref<boolean>) {
 }
 
 /**
- * The element around the page, for what must not scroll or be pulled down with it. The component
- * that asks is drawn somewhere in the page, be it as an empty place. A hidden pane has none.
+ * The page's outer element, as a teleport target for content that must not scroll with the page. It
+ * is found from the component's root node after mounting, and is null in a deactivated pane.
  */
 export function usePageFrame() {
   const frame = shallowRef<Element | null>()
@@ -126,7 +128,7 @@ export function usePageFrame() {
   return computed(() => (paneShown.value ? frame.value : null))
 }
 
-/** Pixels of the page that are seen at a time: what stays there while the rest scrolls is as high. */
+/** The visible height of the page's scroll area in pixels, for sizing sticky columns. */
 export function usePageHeight(): Readonly<Ref<number>> {
   const height = ref(0)
   const self = getCurrentInstance()
@@ -136,7 +138,7 @@ export function usePageHeight(): Readonly<Ref<number>> {
     const scroller = element?.parentElement?.closest('.page-scroller')
     if (!scroller || typeof ResizeObserver === 'undefined') return
     resized = new ResizeObserver(() => {
-      // A hidden page reports 0.
+      // A hidden page reports a height of 0, so keep the last one.
       height.value = scroller.clientHeight || height.value
     })
     resized.observe(scroller)

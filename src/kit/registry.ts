@@ -1,4 +1,4 @@
-/** What a page registers about its window. Fields that a page leaves out keep the global value. */
+/** A page's window style. Fields that it leaves out keep the global value. */
 export interface WindowStyle {
   navigationBarTitleText?: string
   navigationBarBackgroundColor?: string
@@ -6,13 +6,13 @@ export interface WindowStyle {
   backgroundColor?: string
   backgroundColorTop?: string
   backgroundColorBottom?: string
-  /** "custom": the page draws whatever stands at its top */
+  /** With "custom" there is no standard navigation bar, and the page renders its own. */
   navigationStyle?: 'custom'
   enablePullDownRefresh?: boolean
   pullToRefresh?: { support: boolean; color: string; style: 'default' }
   bounce?: 'none'
   titleNView?: boolean | { type?: 'transparent'; buttons?: TitleButton[] }
-  /** pixels from the end at which the page is asked for more */
+  /** The distance from the bottom, in pixels, at which `onReachBottom` fires. */
   onReachBottomDistance?: number
   animationType?: 'slide-in-bottom'
   disableScroll?: boolean
@@ -20,7 +20,7 @@ export interface WindowStyle {
 }
 
 export interface TitleButton {
-  /** one private-use character of the icon font */
+  /** An icon-font character, which `NavBar` maps to an icon. */
   text: string
   fontSize: string
   color: string
@@ -30,7 +30,7 @@ export interface TitleButton {
 }
 
 export interface RouteEntry {
-  /** the page's path with a leading "/" */
+  /** The page's path, with a leading "/". */
   path: string
   meta: { isQuit?: true; isTabBar?: true }
   window: WindowStyle
@@ -51,7 +51,7 @@ export interface TabBarStyle {
   list: TabItem[]
 }
 
-/** Everything the kit knows of the app that runs in it. */
+/** The app's configuration of the kit: pages, tab bar, window style and timeouts. */
 export interface Registry {
   appname: string
   entryPagePath: string

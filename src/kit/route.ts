@@ -1,10 +1,9 @@
-/** Texts by name, as a page reads them back from its address. */
+/** The decoded query parameters of a route. */
 export type Query = Record<string, string>
 
 /**
- * Writes `query` behind `path`. Every route and every server address is built here, so that a value
- * with "&", "#", quotes or Chinese comes back as the same text. Records and lists travel as JSON;
- * absent values are left out.
+ * Appends an encoded query to a path. Build every route and request URL with it, so that "&", "#",
+ * quotes and Chinese survive. Objects and arrays become JSON; null and undefined are left out.
  */
 export function withQuery(path: string, query: object = {}): string {
   const pairs: string[] = []
@@ -31,7 +30,7 @@ function readQuery(text: string): Query {
     let end = text.indexOf('&', at)
     const equals = text.indexOf('=', at)
     if (equals >= 0 && (end < 0 || equals < end)) {
-      // Older links and the server's own menus carry JSON as it is, "&" included.
+      // Older links and the server's menus contain unencoded JSON, which may itself contain "&".
       const jsonEnd = endOfJson(text, equals + 1)
       if (jsonEnd > 0) end = text.indexOf('&', jsonEnd)
     }
@@ -53,7 +52,7 @@ function decode(text: string): string {
   }
 }
 
-/** Where the raw JSON that begins at `from` ends, or 0 when none begins there. */
+/** The index after the unencoded JSON that starts at `from`, or 0 if there is none. */
 function endOfJson(text: string, from: number): number {
   if (text[from] !== '{' && text[from] !== '[') return 0
   let depth = 0

@@ -12,8 +12,8 @@ const canSlide = (frame: HTMLElement | null): frame is HTMLElement =>
   !!frame?.offsetWidth && !isColumn() && matchMedia(MOVES).matches
 
 /**
- * Slides a page in over the one that has opened it, and out on the way back. Answers whether the page
- * has to stay drawn because another is just sliding over it.
+ * Slides a page in when it opens and out on the way back. The returned ref is true while the page
+ * must stay visible because another one is sliding over it.
  */
 export function useSlide(page: OpenPage, frame: Ref<HTMLElement | null>) {
   const { arriving, below, current } = useStack()
@@ -39,13 +39,13 @@ export function useSlide(page: OpenPage, frame: Ref<HTMLElement | null>) {
   return computed(() => below.value === page && arriving.value === current.value)
 }
 
-/** A closed page ends at once, with all that it was doing: what slides out is a lifeless copy. */
+/** A closed page unmounts at once, so what slides out is a static copy of its DOM. */
 function leavePicture(frame: HTMLElement) {
   const scroller = (page: HTMLElement) => page.querySelector('.page-scroller') as HTMLElement
   const { scrollTop } = scroller(frame)
   if (scrollTop) keepHeights(frame)
   const picture = frame.cloneNode(true) as HTMLElement
-  // These would load or play again, and radio buttons would join the live ones.
+  // Copies of these would load or play again, and radio buttons would join the live page's groups.
   for (const each of picture.querySelectorAll('iframe, video, audio, [type=radio]')) each.remove()
   picture.removeAttribute('data-page')
   picture.setAttribute('aria-hidden', 'true')

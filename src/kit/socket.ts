@@ -1,6 +1,6 @@
 export interface SocketOptions {
   url: () => string
-  /** milliseconds in which a connection must open */
+  /** Milliseconds to wait for the connection to open. */
   timeout: number
   onOpen?: () => void
   onMessage?: (text: string) => void
@@ -8,7 +8,7 @@ export interface SocketOptions {
 
 const SLOWEST = 60
 
-/** A web socket that comes back by itself after the network dropped it, and tells nobody. */
+/** A WebSocket that reconnects silently, with a growing delay, whenever the connection drops. */
 export function keepSocket({ url, timeout, onOpen, onMessage }: SocketOptions) {
   let socket: WebSocket | undefined
   let again: ReturnType<typeof setTimeout> | undefined
@@ -21,7 +21,7 @@ export function keepSocket({ url, timeout, onOpen, onMessage }: SocketOptions) {
     last?.close()
   }
 
-  /** Closes the present connection, if there is one, and makes a new one. */
+  /** Opens a new connection, closing the current one first. */
   function open() {
     close()
     const opening = new WebSocket(url())
@@ -46,7 +46,7 @@ export function keepSocket({ url, timeout, onOpen, onMessage }: SocketOptions) {
   return {
     open,
     close,
-    /** open or about to be */
+    /** True while the socket is open or connecting. */
     get alive() {
       return !!socket
     },

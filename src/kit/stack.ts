@@ -20,33 +20,33 @@ export interface PageEvents {
   titleButton: [index: number]
   tabTap: []
   retry: []
-  /** an answer of true keeps the page open */
+  /** A handler that returns true keeps the page open. */
   backPress: []
 }
 type Handler = (...args: never[]) => unknown
 
-/** An open page: it stays alive, with all that was typed, until it is closed. */
+/** A page on the stack. It stays mounted, with all its state, until it is closed. */
 export class OpenPage {
   readonly window: WindowStyle
   readonly title = ref('')
-  /** what the page lets the page above it write and call */
+  /** What the page exposes with `defineExpose`, for the page above it to write to or call. */
   readonly exposed = shallowRef<Record<string, unknown> | null>(null)
   readonly component = shallowRef<Component | null>(null)
   readonly failed = ref(false)
-  /** how often the page has been built */
+  /** Counts the mounts of the page's component and serves as its `key`. */
   readonly life = ref(1)
-  /** the page lays itself out for a wide window */
+  /** True while the page fills a wide window instead of a phone's column. */
   readonly wide = ref(false)
-  /** indexes of title buttons that carry a red dot */
+  /** The indexes of the navigation bar buttons that show a red dot. */
   readonly redDots = shallowReactive(new Set<number>())
-  /** how to close what lies open on the page, the topmost last */
+  /** The close callbacks of the page's open popups, with the topmost last. */
   readonly layers: (() => void)[] = []
   readonly openedAt = Date.now()
-  /** the page has been told that it is in view */
+  /** True between the page's `show` and `hide` events. */
   isShown = false
   scrollTo: (top: number, smooth?: boolean) => void = () => {}
   private readonly handlers = new Map<keyof PageEvents, Set<Handler>>()
-  /** counts handlers, so that the frame knows whether anyone listens */
+  /** Triggered when a handler is added or removed, which makes `hears` reactive. */
   private readonly listening = shallowRef(this.handlers)
 
   constructor(
@@ -54,9 +54,9 @@ export class OpenPage {
     readonly route: string,
     readonly entry: RouteEntry,
     readonly query: Query,
-    /** how many steps the page stands above the app's first in the browser's history */
+    /** The number of browser history entries between the app's first page and this one. */
     readonly depth: number,
-    /** the routes of those steps: the history keeps them when a reload closes their pages */
+    /** The routes of those entries. They are stored in the history, so they survive a browser reload. */
     readonly trail: string[],
     globalWindow: WindowStyle,
   ) {
@@ -64,7 +64,7 @@ export class OpenPage {
     this.resetBar()
   }
 
-  /** Has the frame put a new component in the place of the one that it shows. */
+  /** Makes `PageView` remount the page's component, which discards its state. */
   beginAnew() {
     this.resetBar()
     this.scrollTo(0, false)
@@ -72,7 +72,6 @@ export class OpenPage {
     this.life.value++
   }
 
-  /** Shows the bar as it was registered. */
   private resetBar() {
     this.title.value = this.window.navigationBarTitleText ?? ''
     this.redDots.clear()
@@ -106,37 +105,37 @@ export class OpenPage {
 
 export interface StackOptions {
   registry: Registry
-  /** loads the component of a page, or answers nothing when it has no file */
+  /** Loads a page's component, or returns undefined if the page has no file. */
   load: (path: string) => Promise<Component | undefined> | undefined
-  /** shown in place of a page without a file */
+  /** The component to show for a page that has no file. */
   missing: Component
   address?: AddressBar
 }
 
-/** Two taps within this time are one: milliseconds. */
+/** Two taps within this many milliseconds count as one. */
 const DOUBLE_TAP = 500
 
 export function createStack({ registry, load, missing, address }: StackOptions) {
   const entries = new Map(registry.pages.map((entry) => [entry.path, entry]))
-  /** A page that was open before is drawn in the first frame after the tap. */
+  /** Caches loaded components, so that a page renders in the first frame when it is opened again. */
   const loaded = new Map<string, Component>()
   const run = Date.now().toString(36)
   let count = 0
   let left = 0
-  /** The browser goes back for the app: the page has agreed and isn't asked again. */
+  /** True during a back navigation that the app itself started, which the page may not refuse. */
   let isLeaving = false
 
-  /** Tab pages stay alive once they were shown; the others lie above the tab in view. */
+  /** Tab pages stay mounted once shown. All other pages are in `above`, on top of the current tab. */
   const tabs = shallowReactive(new Map<string, OpenPage>())
   const tab = shallowRef<OpenPage | null>(null)
   const above = shallowReactive<OpenPage[]>([])
 
-  /** the page that was just opened over another, until it has slid in */
+  /** The page that was just pushed, until it has finished sliding in. */
   const arriving = shallowRef<OpenPage | null>(null)
 
   const current = computed(() => above[above.length - 1] ?? tab.value)
   const all = computed(() => [...tabs.values(), ...above])
-  /** closes what lies open over every page: a share panel, a preview, a dialog */
+  /** The close callbacks of overlays above all pages, such as a dialog or the share panel. */
   const overlays: (() => void)[] = []
 
   const find = (route: string) => entries.get(readRoute(route).path)
@@ -145,7 +144,7 @@ export function createStack({ registry, load, missing, address }: StackOptions) 
     return withQuery(a.path, a.query) === withQuery(b.path, b.query)
   }
 
-  /** `mark` is given where the history holds the page already. */
+  /** Pass `mark` if the page already has an entry in the browser history. */
   function open(route: string, depth: number, mark?: Partial<Mark> | null): OpenPage {
     const top = current.value
     const trail = mark?.trail ?? (top ? [...top.trail, top.route].slice(0, depth) : [])
@@ -178,7 +177,7 @@ export function createStack({ registry, load, missing, address }: StackOptions) 
     address?.back(steps, page.route, page.mark)
   }
 
-  /** Closes all pages but this one; the tabs that were shown stay alive. */
+  /** Closes all other pages, except that tab pages stay mounted. */
   function showAlone(page: OpenPage) {
     const isTab = !!page.entry.meta.isTabBar
     if (isTab) tabs.set(page.entry.path, page)
@@ -196,7 +195,7 @@ export function createStack({ registry, load, missing, address }: StackOptions) 
     find,
     retry: fetchComponent,
 
-    /** the page just below the one in view */
+    /** The page directly below the current one. */
     below: computed(() => above[above.length - 2] ?? (above.length ? tab.value : null)),
 
     push(route: string): boolean {
@@ -244,8 +243,8 @@ export function createStack({ registry, load, missing, address }: StackOptions) 
     },
 
     /**
-     * Ends a detour such as a sign-in: closes its pages from the top and shows `route`. The page below
-     * them is shown as it was left when it is the one that is asked for.
+     * Ends a detour such as a sign-in by closing its pages and showing `route`. If `route` is the
+     * page below the detour, that page is shown with its state intact.
      */
     endDetour(route: string, isDetour: (path: string) => boolean): boolean {
       const entry = find(route)
@@ -262,7 +261,7 @@ export function createStack({ registry, load, missing, address }: StackOptions) 
         address?.back(depth - below.depth)
       } else if (entry.meta.isTabBar) showTab(route)
       else if (!below && start >= 0 && sameRoute(trail[start], route)) {
-        // A reload has closed the page, but it still has its place in the history.
+        // A browser reload has dropped the page from the stack, but its history entry still exists.
         const page = open(route, start)
         showAlone(page)
         address?.back(depth - start, route, page.mark)
@@ -275,26 +274,29 @@ export function createStack({ registry, load, missing, address }: StackOptions) 
       return true
     },
 
-    /** Closes the page in view; the app's first page stays. */
+    /** Closes the current page. Returns false on the app's first page, which stays open. */
     back(): boolean {
       if (stack.below.value) {
         above.pop()
         address?.back(1)
         return true
       }
-      // A reload has closed the pages below, but the browser still knows them.
+      // A browser reload has dropped the pages below, but their history entries still exist.
       if (!current.value?.depth || !address) return false
       isLeaving = true
       address.leave()
       return true
     },
 
-    /** The system's back button: closes what lies open first, then asks the page, then leaves it. */
+    /**
+     * Handles the system's back button. It closes the topmost popup, or else the page unless that
+     * refuses.
+     */
     pressBack(): boolean {
       return refusesBack() || stack.back()
     },
 
-    /** The bar's button: the way back, or home from the app's first page. */
+    /** Handles the navigation bar's back button. On the app's first page it opens the home tab. */
     leave() {
       // The second tap of a double tap must not close the page below, too.
       if (Date.now() - left < DOUBLE_TAP) return
@@ -332,7 +334,7 @@ export function createStack({ registry, load, missing, address }: StackOptions) 
       return
     }
     if (depth < 0) {
-      // Out of the app. Where nothing was open before, the next press leaves for good.
+      // Leave the app. If the browser has no earlier page, its next back press does that.
       address.replace(top.route, top.mark)
       address.leave()
       return
@@ -342,7 +344,7 @@ export function createStack({ registry, load, missing, address }: StackOptions) 
     else if (alive) above.splice(above.indexOf(alive) + 1)
     else if (!find(route)) return
     else if (steps === -1) above.push(open(route, depth, mark))
-    // A reload has closed the pages below, or the user has jumped over some.
+    // A browser reload has dropped the pages below, or the user has skipped history entries.
     else showAlone(open(route, depth, mark))
   })
 

@@ -1,6 +1,6 @@
 /**
- * What the app keeps on the device. Values are stored as JSON. Where the browser refuses storage
- * (private windows, full disk) the app goes on with a copy that lives as long as the page.
+ * Key-value storage on the device, with values stored as JSON. If the browser refuses a write
+ * (private window, full disk), the value is kept in memory until the app is closed.
  */
 const PREFIX = 'pomari:'
 const memory = new Map<string, string>()
@@ -34,7 +34,7 @@ export const storage = {
     }
   },
   set(key: string, value: unknown): void {
-    // An old value must not come back at the next start when the new one finds no room.
+    // Remove first, so that the old value cannot reappear at the next start if this write fails.
     storage.remove(key)
     if (value === undefined) return
     const text = JSON.stringify(value)
@@ -51,14 +51,14 @@ export const storage = {
     memory.delete(PREFIX + key)
     store()?.removeItem(PREFIX + key)
   },
-  /** Removes everything, or all whose keys begin with `start`. */
+  /** Removes all of the app's keys, or only those that begin with `start`. */
   clear(start = ''): void {
     for (const key of keys().filter((each) => each.startsWith(PREFIX + start))) {
       memory.delete(key)
       store()?.removeItem(key)
     }
   },
-  /** used size in kB, rounded up */
+  /** The space in use, in kB and rounded up. */
   size(): number {
     let chars = 0
     for (const key of keys())

@@ -1,7 +1,7 @@
 import { reactive } from 'vue'
 import type { TabBarStyle } from './registry'
 
-/** The tab bar as it looks now: the theme restyles it and the store sets its badges. */
+/** The tab bar's current state. The theme changes its style, and the store sets its badges. */
 export const tabBar: TabBarStyle & { badges: Record<number, string> } = reactive({
   color: '',
   selectedColor: '',

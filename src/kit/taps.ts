@@ -1,8 +1,8 @@
 let release: ReturnType<typeof setTimeout> | undefined
 
 /**
- * Something has gone from under the finger: what takes its place must not get the second tap of a
- * double tap. The page still scrolls meanwhile.
+ * Ignores taps for a moment; scrolling still works. Call it when something disappears under the
+ * finger, so that the second tap of a double tap does not hit whatever takes its place.
  */
 export function holdTaps(milliseconds = 500) {
   const { classList } = document.documentElement
@@ -11,7 +11,7 @@ export function holdTaps(milliseconds = 500) {
   release = setTimeout(() => classList.remove('taps-held'), milliseconds)
 }
 
-/** Takes the focus from its field, which thereby tells what was last typed. */
+/** Blurs the focused field. This also makes the field commit what was typed. */
 export function hideKeyboard() {
   if (document.activeElement instanceof HTMLElement) document.activeElement.blur()
 }

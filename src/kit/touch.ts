@@ -2,14 +2,14 @@ const TAPPABLE =
   'button, a[href], .pressable, [role=button], [role=link], [role=tab], [role=radio], [role=checkbox], [role=switch]'
 const OFF = ':disabled, [aria-disabled=true]'
 
-/** A finger that begins to scroll has left by then: rows do not flicker under it. */
+/** A scroll starts within this time, so the delay keeps rows from flickering under the finger. */
 const RESTS_MS = 60
-/** The quickest tap is still seen. */
+/** The pressed look stays this long, so that even a quick tap is visible. */
 const SEEN_MS = 100
 
 /**
- * Marks what the finger is on. `:active` would also dim the card around a pressed button, and
- * iPhones apply it only where somebody listens for touches.
+ * Sets `data-pressed` on the control under the finger. `:active` would also dim the card around a
+ * pressed button, and iOS applies it only where there is a touch listener.
  */
 export function answerPresses() {
   let held: Element | undefined
@@ -40,8 +40,8 @@ export function answerPresses() {
 }
 
 /**
- * iPhones zoom into every field with text under 16 px. A largest scale ends that, and their browser
- * still lets two fingers zoom; other phones would obey it altogether, so they are not told.
+ * iOS zooms in on fields whose text is under 16 px. `maximum-scale` prevents that, and Safari still
+ * allows pinch zoom. Other phones would lose pinch zoom, so it is set on iOS only.
  */
 export function keepFieldsUnzoomed() {
   if (!CSS.supports('-webkit-touch-callout', 'none')) return

@@ -2,7 +2,7 @@ import { toast } from '../dialogs'
 import { nativeShell } from './native'
 import { systemInfo } from './system'
 
-/** The phone's gallery shows the app's pictures under this name. */
+/** The name of the app's album in the phone's gallery. */
 const ALBUM = 'Pomari'
 
 const dataAddress = (file: File) =>
@@ -13,10 +13,10 @@ const dataAddress = (file: File) =>
     reader.readAsDataURL(file)
   })
 
-/** Android lets an app write into an album of its own without asking. */
+/** On Android an app needs no permission to write to its own album. */
 async function ownAlbum() {
   const { Media } = await import('@capacitor-community/media')
-  // It refuses to make an album twice; one that is really missing fails the saving.
+  // This fails if the album exists. If it fails for another reason, the save reports the error.
   await Media.createAlbum({ name: ALBUM }).catch(() => {})
   return `${(await Media.getAlbumsPath()).path}/${ALBUM}`
 }
@@ -34,7 +34,7 @@ async function saveInShell(file: File): Promise<boolean> {
   }
 }
 
-/** Puts a picture into the phone's album, in a browser among the downloads; false when it failed. */
+/** Saves a picture to the album, or downloads it in a browser. Resolves to false on failure. */
 export async function saveImage(source: string | Blob): Promise<boolean> {
   let blob: Blob
   try {
@@ -47,7 +47,7 @@ export async function saveImage(source: string | Blob): Promise<boolean> {
   const type = blob.type.replace(/^image\/|\+.*/g, '')
   const file = new File([blob], `${Date.now()}.${type}`, { type: blob.type })
   if (nativeShell) return saveInShell(file)
-  // In an iPhone's browser the way into the album leads through the system's share sheet.
+  // A browser on iOS can save to the album only through the share sheet.
   if (systemInfo().platform === 'ios' && navigator.canShare?.({ files: [file] })) {
     return navigator.share({ files: [file] }).then(
       () => true,

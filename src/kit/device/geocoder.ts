@@ -1,4 +1,4 @@
-/** Degrees of WGS 84, as satellites give them. */
+/** GPS coordinates in degrees (WGS 84). */
 export interface Point {
   latitude: number
   longitude: number
@@ -6,11 +6,14 @@ export interface Point {
 
 let geocoder: (latitude: number, longitude: number) => Promise<string> = async () => ''
 
-/** The app tells how a point becomes the text of an address. */
+/**
+ * Sets the function that looks up a point's address. The app provides it, since the kit has no API
+ * client.
+ */
 export function setGeocoder(next: typeof geocoder) {
   geocoder = next
 }
 
-/** The address of a point; empty when nobody knows it. */
+/** Looks up a point's address. Resolves to an empty string if the lookup fails. */
 export const addressOf = ({ latitude, longitude }: Point) =>
   geocoder(latitude, longitude).catch(() => '')

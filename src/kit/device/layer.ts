@@ -3,13 +3,13 @@ import { overlay, toast } from '../dialogs'
 
 export interface Layer<T> {
   close: () => void
-  /** what the component reported as `done`; nothing when it was closed without an answer */
+  /** Resolves to the value of the component's `done` event, or to undefined if it was dismissed. */
   answer: Promise<T | undefined>
 }
 
 /**
- * Lays a component over every page, in full size or as a sheet at the bottom. It is loaded when it
- * is asked for, closes with its event `done`, and the back button closes it first.
+ * Loads a component and shows it above all pages, full screen or as a bottom sheet. It closes when
+ * it emits `done` or the user presses back.
  */
 export function openLayer<T = never>(
   load: () => Promise<{ default: Component }>,
@@ -52,7 +52,8 @@ export function openLayer<T = never>(
           () => h(component, { ...props, onDone: finish }),
         ),
       )
-      // Inside the window, so that it keeps a phone's width on a large screen.
+      // Mount inside the app's window, so that the layer stays in the phone column on a large
+      // screen.
       ;(document.querySelector('.app-window') ?? document.body).append(host)
       app.mount(host)
     },

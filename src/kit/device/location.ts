@@ -10,10 +10,10 @@ export interface Place extends Point {
   address: string
 }
 
-/** Without a map service the ground is an empty grid, on which nobody finds their street. */
+/** Without a tile service the map is an empty grid, on which users cannot find an address. */
 export const hasMap = !!import.meta.env.VITE_MAP_TILES
 
-/** Where the device is. A failure's message is fit to be shown. */
+/** Gets the device's position. It rejects with a message that can be shown to the user. */
 export async function currentPosition(): Promise<Point> {
   const options = { enableHighAccuracy: true, timeout: 15_000, maximumAge: 30_000 }
   try {
@@ -24,7 +24,7 @@ export async function currentPosition(): Promise<Point> {
         )
     return { latitude: coords.latitude, longitude: coords.longitude }
   } catch (error) {
-    // Browsers number their reasons, the native shell names them.
+    // Browsers use numeric error codes, and the native plugin uses strings.
     const { code } = error as { code?: number | string }
     if (code === 1 || code === 'OS-PLUG-GLOC-0003')
       throw new Error('没有定位权限，请在设置中允许后重试')
@@ -33,18 +33,18 @@ export async function currentPosition(): Promise<Point> {
   }
 }
 
-/** Shows a place on a map, with the way to the phone's own navigation. */
+/** Shows a place on a map, with a button that opens a navigation app. */
 export async function openPlace(
   place: Point & { name?: string; address?: string; scale?: number },
 ) {
   const { latitude, longitude } = place
-  // A place that nobody has put on the map is stored as 0, 0.
+  // A place without coordinates is stored as 0, 0.
   const isKnown = [latitude, longitude].every(Number.isFinite) && (latitude || longitude)
   if (!isKnown) toast('暂无位置信息')
   else await openLayer(() => import('./PlaceMap.vue'), { place }).answer
 }
 
-/** Lets the user choose a place on a map; nothing when the user cancels. */
+/** Lets the user pick a place on a map. Resolves to null if they cancel. */
 export async function choosePlace(start?: Point): Promise<Place | null> {
   const chosen = await openLayer<Place>(() => import('./PlacePicker.vue'), { start }).answer
   return chosen ?? null

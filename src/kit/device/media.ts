@@ -3,7 +3,7 @@ import { openLayer } from './layer'
 import { nativeShell } from './native'
 
 export interface PickedFile {
-  /** an address for previews, good until `URL.revokeObjectURL` or the end of the run */
+  /** An object URL for previews. It is valid until it is revoked or the app is closed. */
   path: string
   file: File
   size: number
@@ -17,7 +17,7 @@ const picked = (file: File): PickedFile => ({
   name: file.name,
 })
 
-/** The system's own file picker; an empty list when the user cancels. */
+/** Opens the system's file picker. Resolves to an empty list if the user cancels. */
 function browse(accept: string, several: boolean, camera = false): Promise<File[]> {
   return new Promise((resolve) => {
     const input = document.createElement('input')
@@ -33,7 +33,8 @@ function browse(accept: string, several: boolean, camera = false): Promise<File[
     }
     input.onchange = finish
     input.oncancel = finish
-    // Older browsers report no cancelling, but who touches the page again has left the picker.
+    // Older browsers fire no cancel event, but a touch on the page means that the picker has
+    // closed.
     addEventListener('pointerdown', finish, true)
     document.body.append(input)
     input.click()
@@ -47,7 +48,7 @@ const PROBLEMS: Record<string, string> = {
 }
 const CANCELLED = ['OS-PLUG-CAMR-0006', 'OS-PLUG-CAMR-0020']
 
-/** On a phone the system's picker keeps to the number itself. */
+/** Opens the native camera or gallery. The gallery enforces `count` itself. */
 async function askShell(count: number, camera: boolean): Promise<File[]> {
   const { Camera } = await import('@capacitor/camera')
   try {
@@ -68,15 +69,15 @@ async function askShell(count: number, camera: boolean): Promise<File[]> {
   }
 }
 
-/** A browser's picker offers the camera by itself. */
+/** A browser's file picker offers the camera itself, so only the native shell has to ask. */
 async function askSource() {
   if (!nativeShell) return 'album'
   return openLayer<'album' | 'camera'>(() => import('./SourceSheet.vue'), {}, true).answer
 }
 
 /**
- * Lets the user choose up to `count` pictures, or take one. They come in the picked order, small
- * enough to send unless `original` asks for the files as they are; none when the user cancels.
+ * Lets the user pick up to `count` pictures or take one. They keep the order of picking and are
+ * compressed unless `original` is set. The list is empty if the user cancels.
  */
 export async function pickImages(options: {
   count: number
@@ -91,7 +92,7 @@ export async function pickImages(options: {
     : browse('image/*', count > 1 && !camera, camera))
   if (all.length > count) toast(`最多选择${count}张图片`)
   const files: File[] = []
-  // One after the other: nine large photos at once are more than a small phone can hold.
+  // Compress one at a time, because nine large photos at once can exhaust a small phone's memory.
   for (const file of all.slice(0, count)) {
     try {
       files.push(original ? file : await compress(file))
@@ -102,14 +103,15 @@ export async function pickImages(options: {
   return files.map(picked)
 }
 
-/** Lets the user choose a video; nothing when the user cancels. */
+/** Lets the user pick a video. Resolves to null if they cancel. */
 export async function pickVideo(): Promise<PickedFile | null> {
-  // Also in the native shell: the picker hands over a file that need not be read into memory.
+  // The native shell uses the file picker too, because its file does not have to be read into
+  // memory.
   const [file] = await browse('video/*', false)
   return file ? picked(file) : null
 }
 
-/** Lets the user choose a plain or an HTML text among the device's files; nothing when the user cancels. */
+/** Lets the user pick a text or HTML file. Resolves to undefined if they cancel. */
 export async function pickTextFile(): Promise<File | undefined> {
   const [file] = await browse('.txt,.html', false)
   return file
@@ -132,10 +134,10 @@ export async function imageInfo(source: string | Blob): Promise<{ width: number;
   return { width, height }
 }
 
-/** Redraws a picture as JPEG with at most `longestSide` pixels. */
+/** Re-encodes a picture as a JPEG whose longer side is at most `longestSide` pixels. */
 export async function compress(file: File, longestSide = 1600): Promise<File> {
   const image = await loadImage(file)
-  // A canvas would keep only the first picture of a moving one.
+  // A canvas would keep only the first frame of an animated GIF.
   if (file.type === 'image/gif') return file
   const { naturalWidth, naturalHeight } = image
   const scale = Math.min(1, longestSide / Math.max(naturalWidth, naturalHeight))
@@ -143,7 +145,7 @@ export async function compress(file: File, longestSide = 1600): Promise<File> {
   canvas.width = Math.round(naturalWidth * scale)
   canvas.height = Math.round(naturalHeight * scale)
   const context = canvas.getContext('2d') as CanvasRenderingContext2D
-  // JPEG knows no transparency and would turn it black.
+  // JPEG has no transparency, so transparent areas would turn black.
   context.fillStyle = '#fff'
   context.fillRect(0, 0, canvas.width, canvas.height)
   context.drawImage(image, 0, 0, canvas.width, canvas.height)

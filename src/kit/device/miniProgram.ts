@@ -7,7 +7,7 @@ export interface MiniProgram {
   query?: Record<string, string>
 }
 
-/** Opens the released version of a WeChat mini program; WeChat itself takes addresses of this kind. */
+/** Opens the released version of a WeChat mini program through WeChat's URL scheme. */
 export function openMiniProgram({ appId, path, query = {} }: MiniProgram) {
   if (!appId) return toast('小程序还未开放')
   if (systemInfo().platform === 'other') return toast('请在装有微信的手机上打开')
@@ -18,6 +18,6 @@ export function openMiniProgram({ appId, path, query = {} }: MiniProgram) {
     env_version: 'release',
   })
   location.href = `weixin://dl/business/?${address}`
-  // A phone without WeChat stays where it is and says nothing.
+  // Without WeChat the link fails silently, and the app stays in the foreground.
   setTimeout(() => document.visibilityState === 'visible' && toast('没有打开微信，请先安装'), 2500)
 }

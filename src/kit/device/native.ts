@@ -1,4 +1,4 @@
-/** What the native shell puts into its web view; a browser has neither. */
+/** The globals that the native shell adds to its web view. A browser has neither. */
 const shell = globalThis as {
   androidBridge?: unknown
   webkit?: { messageHandlers?: { bridge?: unknown } }

@@ -19,14 +19,14 @@ function newState(): string {
   return bytes.map((byte) => byte.toString(16).padStart(2, '0')).join('')
 }
 
-/** The providers that can be asked on this device: a native shell needs their own libraries for it. */
+/** The providers available on this device. A native shell has none, since it would need their SDKs. */
 export const consentProviders = (screen: string): Provider[] =>
   screen && !nativeShell ? ['weixin', 'apple'] : []
 
 /**
- * Shows the provider's consent screen in a window of its own. Fails with a message when the person
- * refuses. Where the browser allows no window, the screen takes this one's place and comes back to
- * `redirect` with a code, which `takeConsentCode` reads.
+ * Opens the provider's consent page in a popup window, and rejects with a message if the user
+ * refuses. If popups are blocked, it navigates to that page instead, which returns to `redirect`
+ * with a code for `takeConsentCode`.
  */
 export function askConsent(
   screen: string,
@@ -48,22 +48,22 @@ export function askConsent(
       settle()
     }
     const hear = ({ origin, data }: MessageEvent) => {
-      // Any window may send messages here.
+      // Any window can post messages to this one, so check the origin and the state.
       if (origin !== location.origin || data?.state !== state) return
       finish(() => (data.error ? reject(new Error(data.error)) : resolve(data)))
     }
     addEventListener('message', hear)
     const timer = setInterval(() => {
-      // The last message may still be on its way from a window that has closed.
+      // The closed window's last message may still be on its way.
       if (opened.closed) setTimeout(() => finish(() => reject(new Error(CANCELLED))), 300)
     }, 500)
   })
 }
 
 /**
- * The code with which the consent screen came back to this page. A code that nobody here asked for
- * would sign the visitor into a stranger's account: it is ignored. It serves once and leaves the
- * address bar.
+ * Returns the code that the consent page redirected back with, and removes it from the URL. A code
+ * whose `state` this app did not create is ignored, because it could sign the user in to an
+ * attacker's account.
  */
 export function takeConsentCode(query: { code?: string; state?: string }): string {
   const { code, state, ...others } = query

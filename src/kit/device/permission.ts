@@ -16,7 +16,7 @@ async function askBrowser(name: string): Promise<State> {
   const known: Record<string, string> = { CAMERA: 'camera', ACCESS_FINE_LOCATION: 'geolocation' }
   if (!known[name]) return 'granted'
   const query = { name: known[name] } as PermissionDescriptor
-  // A browser that cannot say asks by itself when the time comes.
+  // A browser that cannot report the state will prompt when the permission is needed.
   return navigator.permissions?.query(query).then(
     ({ state }) => state,
     () => 'granted',
@@ -24,8 +24,8 @@ async function askBrowser(name: string): Promise<State> {
 }
 
 /**
- * Whether an Android permission, by its full name, was given: -1 when not. Calls and files chosen by
- * the user need none.
+ * Checks a permission by its full Android name, and returns 0 if it is granted or -1 if not.
+ * Dialling and a browser's file picker need no permission.
  */
 export async function checkPermission(fullName: string): Promise<number> {
   const name = fullName.replace('android.permission.', '')

@@ -2,13 +2,13 @@ import { toast } from '../dialogs'
 import { nativeShell } from './native'
 import { systemInfo } from './system'
 
-/** The first telephone number in a text, without what a dialler must not get; '' when there is none. */
+/** Extracts the first phone number from a text, safe for a `tel:` link. Returns '' if there is none. */
 export function phoneNumber(text: unknown): string {
   const [number = ''] = /\+?\d[\d -]+\d/.exec(String(text ?? '').replace(/[()（）]/g, ' ')) ?? []
   return number.replace(/ /g, '')
 }
 
-/** The address when it is one of the web, else ''. */
+/** Returns the normalised URL if it is http or https, and '' otherwise. */
 export function webAddress(text: string): string {
   try {
     const url = new URL(text)
@@ -18,16 +18,16 @@ export function webAddress(text: string): string {
   }
 }
 
-/** Opens the dialler with the number; the call itself is the user's. */
+/** Opens the dialler with the number filled in. The user starts the call. */
 export function callPhone(text: unknown) {
   const number = phoneNumber(text)
   if (!number) return toast('没有可拨打的电话号码')
-  // Most computers have nothing that dials.
+  // Most computers cannot dial, so show the number as well.
   if (systemInfo().platform === 'other') toast(`请拨打电话 ${number}`, 5000)
   location.href = `tel:${number}`
 }
 
-/** Puts the text on the clipboard and says so. */
+/** Copies the text to the clipboard and shows the result as a toast. */
 export async function copyText(text: string, done = '复制成功'): Promise<boolean> {
   const copied = await write(text)
   toast(copied ? done : '复制失败，请长按文字复制')
@@ -42,7 +42,7 @@ async function write(text: string): Promise<boolean> {
     } else await navigator.clipboard.writeText(text)
     return true
   } catch {
-    // Without https a browser copies only what is selected.
+    // The clipboard API needs https. The fallback copies the selection of a hidden field.
     const field = document.createElement('textarea')
     field.value = text
     field.readOnly = true
@@ -55,7 +55,7 @@ async function write(text: string): Promise<boolean> {
   }
 }
 
-/** Long enough to be felt in a pocket; browsers of iPhones have none. */
+/** Vibrates long enough to be felt in a pocket. Browsers on iOS cannot vibrate. */
 export async function vibrate(): Promise<void> {
   const duration = 400
   if (!nativeShell) {
@@ -66,7 +66,7 @@ export async function vibrate(): Promise<void> {
   await Haptics.vibrate({ duration })
 }
 
-/** Opens a web address in the system's browser; false when it did not open. */
+/** Opens a URL in the system's browser. Returns false if it did not open. */
 export function openExternal(address: string): boolean {
   const url = webAddress(address)
   if (!url) {
@@ -75,7 +75,7 @@ export function openExternal(address: string): boolean {
   }
   const opened = open(url, '_blank')
   if (opened) opened.opener = null
-  // The native shell hands the address on and knows no window.
+  // The native shell passes the URL to the system and returns no window, which is not a failure.
   else if (!nativeShell) toast('浏览器拦截了新窗口，请允许后重试')
   return !!opened || !!nativeShell
 }

@@ -1,7 +1,7 @@
 import { storage } from '../storage'
 import { nativeShell } from './native'
 
-/** Names the device where no push service does. */
+/** A random, stored id for devices that have no push service. */
 function ownId(): string {
   const kept = storage.get<string>('pushClientId')
   if (kept) return kept
@@ -16,23 +16,26 @@ async function register(): Promise<string> {
   const token = new Promise<string>((resolve, reject) => {
     PushNotifications.addListener('registration', ({ value }) => resolve(value))
     PushNotifications.addListener('registrationError', reject)
-    // A phone without its maker's services never answers.
+    // A phone without Google's services never responds.
     setTimeout(reject, 10_000)
   })
   const [id] = await Promise.all([token, PushNotifications.register()])
-  // The id needs no permission; showing notices does.
+  // Getting the id needs no permission, but showing notifications does.
   PushNotifications.requestPermissions()
   return id
 }
 
-/** On Android, asking a push service that was not set up ends the app. */
+/** On Android, registering crashes the app if the push service has not been configured. */
 const hasPushService =
   nativeShell === 'ios' || (nativeShell === 'android' && !!import.meta.env.VITE_ANDROID_PUSH)
 
 // our choice: the push client id is the device token of Firebase or of Apple's push service
 let clientId: Promise<string> | undefined
 
-/** The id under which notices reach this device. On a phone the user is then asked to allow them. */
+/**
+ * The id to which the server sends push notifications. On a phone, the first call also asks for
+ * permission.
+ */
 export function pushClientId(): Promise<string> {
   clientId ??= hasPushService ? register().catch(ownId) : Promise.resolve(ownId())
   return clientId
@@ -42,8 +45,8 @@ const contentOf = (data: { content?: unknown } = {}) =>
   typeof data.content === 'string' ? data.content : JSON.stringify(data)
 
 /**
- * "click": the user tapped a notice; "receive": one came while the app is open. A browser gets
- * neither: its notices come with the pages' own requests.
+ * Listens for a tap on a notification ("click") or for one that arrives while the app is open
+ * ("receive"). Neither happens in a browser.
  */
 export async function onPush(
   event: 'click' | 'receive',
@@ -61,9 +64,12 @@ export async function onPush(
     )
 }
 
-/** The number on the app's icon. On a phone notices raise it themselves: there it is only cleared. */
+/**
+ * Sets the badge on the app's icon. In a native shell notifications raise it, so it is only ever
+ * cleared, on iOS.
+ */
 export async function setAppBadge(count: number): Promise<void> {
-  // The badge is an ornament: a system that refuses it needs no message.
+  // The badge is not essential, so a failure is ignored.
   try {
     if (!nativeShell) await navigator.setAppBadge?.(count)
     else if (nativeShell === 'ios' && !count) {

@@ -1,9 +1,6 @@
 import { renderSVG } from 'uqr'
 
-/**
- * A QR code as the address of a picture, for `<img>` and canvases; `size` is its own width in pixels.
- * A text of more than 2900 bytes does not fit into one.
- */
+/** Returns a QR code as a data URL, `size` pixels wide. It throws if the text is too long to fit. */
 export function qrImage(text: string, size = 300): string {
   const svg = renderSVG(text, { ecc: 'M', border: 2 })
   const sized = svg.replace('<svg ', `<svg width="${size}" height="${size}" `)

@@ -1,11 +1,11 @@
 export interface Recording {
-  /** Lets go of the microphone; `clip` follows. */
+  /** Releases the microphone, after which `clip` resolves. */
   stop(): void
-  /** what was heard, in the device's own format; also when the system ended the recording */
+  /** The audio in the device's own format. It also resolves if the system stops the recording. */
   clip: Promise<Blob>
 }
 
-/** Starts the microphone; nothing where there is none, or the user refuses it. */
+/** Starts recording. Resolves to null if there is no microphone or the user denies access. */
 export async function record(): Promise<Recording | null> {
   let stream: MediaStream | undefined
   const release = () => {

@@ -16,7 +16,7 @@ async function read(): Promise<string | undefined> {
   return openLayer<string>(() => import('./Scanner.vue')).answer
 }
 
-/** The text of a QR code or bar code; nothing, and the user is told, when none was read. */
+/** Scans a QR code or bar code. If none was read, it shows a toast and resolves to undefined. */
 export async function scanCode(): Promise<string | undefined> {
   const text = await read().catch(() => undefined)
   if (!text) toast('扫描已取消')

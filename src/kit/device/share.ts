@@ -5,7 +5,7 @@ export interface ShareCard {
   link: string
   title: string
   summary?: string
-  /** the address of the card's picture */
+  /** The URL of the preview picture. */
   picture?: string
 }
 
@@ -19,7 +19,7 @@ export async function shareLink({ link, title, summary = '' }: ShareCard): Promi
     if (nativeShell) await (await import('@capacitor/share')).Share.share(card)
     else await navigator.share(card)
   } catch (error) {
-    // Closing the sheet is an answer, too.
+    // Dismissing the share sheet rejects too, but is not a failure.
     const { name, message } = error as Error
     if (name !== 'AbortError' && !/cancel/i.test(message)) toast('分享没有打开，请复制链接')
   }

@@ -5,7 +5,7 @@ import { nativeShell } from './native'
 
 export interface SystemInfo {
   platform: 'android' | 'ios' | 'other'
-  /** "Android", "iOS", "Windows" ... */
+  /** The system's name, such as "Android", "iOS" or "Windows". */
   osName: string
   osVersion: string
   brand: string
@@ -13,7 +13,7 @@ export interface SystemInfo {
   screenHeight: number
   language: string
   appVersion: string
-  /** the build's number in the app store; a browser has none */
+  /** The build number in the app store. It is empty in a browser. */
   appVersionCode: string
   appId: string
 }
@@ -30,12 +30,12 @@ const DESKTOPS: [osName: string, version: RegExp, brand: string][] = [
 export function readUserAgent(agent: string, touchPoints = 0): System {
   const android = /Android ?([\d.]*)(?:; (?:HarmonyOS|[a-z]{2}-\w{2}))?(?:; ([\w-]+))?/.exec(agent)
   if (android) {
-    // Browsers that hide the model write one of these in its place.
+    // Browsers that hide the device model report one of these instead.
     const brand = (android[2] ?? '').replace(/^(K|Mobile|Tablet)$/, '')
     return { platform: 'android', osName: 'Android', osVersion: android[1], brand }
   }
   const phone = /(?:iPhone|iPad|iPod).*? OS ([\d_]+)/.exec(agent)
-  // A tablet presents itself as a desktop computer, but those have no touch screen.
+  // An iPad reports itself as a Mac, but a Mac has no touch screen.
   const tablet = touchPoints > 1 && /Macintosh.*Version\/([\d.]+)/.exec(agent)
   const apple = phone || tablet
   if (apple) {
@@ -49,10 +49,10 @@ export function readUserAgent(agent: string, touchPoints = 0): System {
   return { platform: 'other', osName: '', osVersion: '', brand: '' }
 }
 
-/** What the native shell knows better than the user agent. */
+/** Values from the native shell, which override those parsed from the user agent. */
 let known: Partial<SystemInfo> = {}
 
-/** Asks the device once, before the first page. The app starts also when it does not answer. */
+/** Reads the native device info once, before the first page. The app still starts if this fails. */
 export async function loadSystemInfo(): Promise<void> {
   if (!nativeShell) return
   try {
@@ -86,7 +86,7 @@ export function systemInfo(): SystemInfo {
   }
 }
 
-/** Keeps the phone's screen upright. A browser leaves that to its user. */
+/** Locks the native app to portrait. In a browser the orientation is left to the user. */
 export async function lockPortrait(): Promise<void> {
   if (!nativeShell) return
   const { ScreenOrientation } = await import('@capacitor/screen-orientation')
@@ -98,19 +98,19 @@ export async function quitApp(): Promise<void> {
     const { App } = await import('@capacitor/app')
     return App.exitApp()
   }
-  // Only windows that a script has opened close; an iPhone's app can be left by hand alone.
+  // A browser closes only windows that a script opened, and an iOS app may not quit itself.
   close()
   if (!globalThis.closed) toast(nativeShell ? '请返回手机主屏幕退出应用' : '请直接关闭此页面')
 }
 
-/** The back button of an Android phone. In a browser it moves the history, which the stack follows. */
+/** Listens for Android's back button. In a browser that button navigates the history instead. */
 export async function onHardwareBack(handler: () => void): Promise<void> {
   if (nativeShell !== 'android') return
   const { App } = await import('@capacitor/app')
   await App.addListener('backButton', handler)
 }
 
-/** A link of the web site that the phone has opened in the app, also the one that started it. */
+/** Listens for links to the web site that open in the app, including the one that launched it. */
 export async function onAppLink(handler: (address: string) => void): Promise<void> {
   if (!nativeShell) return
   const { App } = await import('@capacitor/app')

@@ -1,6 +1,6 @@
 const words = (text: string) => text.trim().split(/\s+/)
 
-/** The class names by which the server's menus ask for an icon. */
+/** The icon class names that the server's menus use. */
 export const ownIcons = words(`
   iconbytedance icondouyin icondianzan11 iconpinglun iconshoucang7 iconhuiyuanjiabiaoqian
   iconhuangguan1 iconzuji1 icondianzan icondianzan1 icontupian2 iconshipin iconv iconv1

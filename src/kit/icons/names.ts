@@ -1,9 +1,9 @@
 /**
- * Which icon is drawn for a class name that menus and other server data carry. One line an icon:
- * its name in the offline set, then every class name that means it.
+ * Maps the icon class names in the server's data to bundled icons. Each key is a Tabler icon, and
+ * its value lists the class names that stand for it.
  */
 export const menuIconNames: Record<string, string> = {
-  // places of the app
+  // navigation
   home: 'iconshouye iconshouye- iconshouye1 iconshouye2 iconshouye3 iconshouye4 iconzhuyedefuben cuIcon-home',
   'home-filled': 'cuIcon-homefill',
   category:
@@ -109,7 +109,7 @@ export const menuIconNames: Record<string, string> = {
   'baby-carriage': 'cuIcon-baby',
   'baby-carriage-filled': 'cuIcon-babyfill',
 
-  // marks of approval
+  // likes and ratings
   'thumb-up':
     'icondianzan icondianzan-ash icondianzan1 icondianzan11 icontuijian icontuijian21 icontuijian3 cuIcon-appreciate cuIcon-usefull',
   'thumb-up-filled': 'cuIcon-appreciatefill cuIcon-usefullfill',
@@ -245,7 +245,7 @@ export const menuIconNames: Record<string, string> = {
   upload: 'cuIcon-upload',
   rss: 'cuIcon-subscription',
 
-  // done, open, empty
+  // states
   check: 'icongouxuan cuIcon-check',
   'circle-check': 'iconxuanzhong2 iconyiwancheng cuIcon-roundcheck',
   'circle-check-filled': 'cuIcon-roundcheckfill',
@@ -334,7 +334,7 @@ export const menuIconNames: Record<string, string> = {
   'hand-click': 'cuIcon-pick',
   rectangle: 'cuIcon-btn',
 
-  // names that say nothing; unknown names look the same
+  // These names have no clear meaning. Unknown names get the same icon.
   apps: 'iconicon iconicon-- iconicon-test iconicon-test1 iconicon-test2-copy iconicon-test21 iconicon04 iconicon1 iconico iconbianzu iconGroup- cuIcon-cuIcon',
 }
 

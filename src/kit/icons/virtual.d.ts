@@ -1,5 +1,5 @@
 declare module 'virtual:menu-icons' {
-  /** SVG bodies on a 24 x 24 field, by class name */
+  /** The SVG content for each class name, drawn in a 24 x 24 view box. */
   const icons: ReadonlyMap<string, string>
   export default icons
 }
