@@ -5,9 +5,9 @@ export type PayProvider = 'wxpay' | 'alipay' | 'toutiao'
 
 export interface PhonePayment {
   provider: PayProvider
-  /** the payment order as the server wrote it for this app: a record or a text */
+  /** The payment order exactly as the server sent it, as an object or a string. */
   orderInfo: unknown
-  /** which of its services the ByteDance cashier is asked for */
+  /** The service to request from the ByteDance cashier. */
   service?: string
 }
 
@@ -19,7 +19,7 @@ export interface Bill {
   status: PayResult | 'waiting'
 }
 
-/** Takes the place of those apps on a device that has none of them: the user pays on a small sheet. */
+/** The local platform's replacement for the payment apps. The user pays in a bottom sheet. */
 export interface Cashier {
   read(id: string): Promise<Bill>
   settle(id: string, result: PayResult): Promise<Bill>
@@ -50,7 +50,7 @@ export async function requestPayment(
     { provider, id, cashier },
     true,
   ).answer
-  // Closed without an answer: a payment that was just on its way counts all the same.
+  // The sheet was dismissed, but a payment that was already on its way still counts.
   const ended = told ?? (await cashier.settle(id, 'cancelled')).status
   if (ended === 'paid') return { code: 0 }
   if (ended === 'failed' && provider === 'toutiao') return { code: 1 }

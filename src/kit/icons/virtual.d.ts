@@ -5,7 +5,7 @@ declare module 'virtual:menu-icons' {
 }
 
 declare module 'virtual:inline-icons' {
-  /** SVG bodies on a 24 x 24 field, by their names in the icon set */
+  /** The SVG content for each icon name, drawn in a 24 x 24 view box. */
   const icons: Record<string, string>
   export default icons
 }
