@@ -16,6 +16,13 @@ import { rpx } from './scripts/rpx.ts'
 const at = (path: string) => fileURLToPath(new URL(path, import.meta.url))
 const port = Number(process.env.PORT) || 5173
 
+/**
+ * The first screen has no form. Marked as free of side effects, these load with the pages that use
+ * them; otherwise the index of `composables/` would pull them into the first script.
+ */
+const formComposables =
+  /composables[\\/]use(Deletion|Draft|EditForm|FormSettings|Pictures|ResendGuard|Saving)\.ts$/
+
 export default defineConfig({
   resolve: { alias: { '@': at('./src'), '@platform': at('./platform') } },
   plugins: [
@@ -46,8 +53,11 @@ export default defineConfig({
   build: {
     target: ['chrome87', 'safari14'],
     chunkSizeWarningLimit: 800,
-    // The home tab is loaded like every page, but comes with the app.
-    rolldownOptions: { checks: { ineffectiveDynamicImport: false, pluginTimings: false } },
+    rolldownOptions: {
+      // The home tab is loaded like every page, but comes with the app.
+      checks: { ineffectiveDynamicImport: false, pluginTimings: false },
+      treeshake: { moduleSideEffects: [{ test: formComposables, sideEffects: false }] },
+    },
   },
   server: { port },
   preview: { port },

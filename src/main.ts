@@ -10,7 +10,7 @@ import { answerPresses, keepFieldsUnzoomed } from './kit/touch'
 import { registry } from './pages'
 import Home from './pages/index/index.vue'
 import { setDeviceHeaders } from './utils/http'
-// All pages use these: they come in one file with the app.
+// Most pages use these, so they come in one file with the app; those of forms load later.
 import './composables'
 
 // The first frame does not wait for the icons' style sheet: it draws its own with <inline-icon>.
