@@ -75,23 +75,52 @@ export function print(what: string, unit: string, values: number[]) {
   console.log(`${what.padEnd(56)}${figures} ${unit}`)
 }
 
-/** Milliseconds from a tap on `from` until the frame that draws `to`. */
+/** Prints one line for each figure that the phones have measured. */
+export function printEach(what: string, phones: Record<string, number>[]) {
+  for (const name of Object.keys(phones[0]))
+    print(
+      `${what}: ${name}`,
+      'ms',
+      phones.map((figures) => figures[name]),
+    )
+}
+
+/** Milliseconds from a tap on `from` until the frame that draws `to`, a plain CSS selector. */
 export const tap = (page: Page, from: string, to: string) =>
-  page.evaluate(
-    ([from, to]) =>
-      new Promise<number>((resolve, reject) => {
-        const start = performance.now()
-        const look = () => {
-          const drawn = document.querySelector<HTMLElement>(to)?.offsetHeight
-          if (drawn) requestAnimationFrame(() => resolve(performance.now() - start))
-          else if (performance.now() - start < 10_000) requestAnimationFrame(look)
-          else reject(new Error(`A tap on ${from} did not draw ${to}`))
-        }
-        document.querySelector<HTMLElement>(from)?.click()
-        look()
-      }),
-    [from, to],
-  )
+  page
+    .locator(from)
+    .first()
+    .evaluate(
+      (target: HTMLElement, to) =>
+        new Promise<number>((resolve, reject) => {
+          const start = performance.now()
+          const look = () => {
+            const drawn = document.querySelector<HTMLElement>(to)?.offsetHeight
+            if (drawn) requestAnimationFrame(() => resolve(performance.now() - start))
+            else if (performance.now() - start < 10_000) requestAnimationFrame(look)
+            else reject(new Error(`The tap did not draw ${to}`))
+          }
+          target.click()
+          look()
+        }),
+      to,
+    )
+
+/**
+ * Opens something by a tap and closes it again. The first visit loads its script and builds its
+ * icons. The second visit's figure is the median of the next seven.
+ */
+export async function visits(page: Page, from: string, to: string) {
+  const visit = async () => {
+    await page.locator(from).first().click({ trial: true })
+    const time = await tap(page, from, to)
+    await page.goBack()
+    await page.waitForSelector(to, { state: 'hidden' })
+    return time
+  }
+  await page.waitForLoadState('networkidle')
+  return { 'first visit': await visit(), 'second visit': await repeat(7, visit) }
+}
 
 /** Scrolls by 400 px a frame, and answers the milliseconds between the frames. */
 export const scrollFrames = (page: Page, scroller: string) =>

@@ -1,10 +1,12 @@
 import type { Page } from 'playwright-core'
 import { samplePlan } from '../../platform/areas/bookings/samples'
-import { type Bench, print, repeat, view } from '../measure'
+import { type Bench, printEach, repeat, view, visits } from '../measure'
 
 const LIST = 'staff/apply/plan/location'
+const ALL = 'staff/apply/plan/all_index'
+const STAFF = { as: '13800000004' }
 
-/** Milliseconds from a tap until the frame that draws the answer which it asks for. */
+/** Milliseconds from a tap until the frame that draws the response to its request. */
 const answered = (page: Page, target: string) =>
   page
     .locator(target)
@@ -22,18 +24,22 @@ const answered = (page: Page, target: string) =>
             else requestAnimationFrame(look)
           }
           element.click()
-          // The page says that it waits before any answer can have come.
+          // The page shows that it is loading before any response can have come.
           setTimeout(look)
         }),
       view(LIST),
     )
 
+/** Opens a list from the staff workspace, as its users do. */
+async function openFromMenu(page: Page, title: string, list: string) {
+  await page.goto('/pages/staff/index')
+  return visits(page, `text=${title}`, view(list, 'article'))
+}
+
 async function useBook(page: Page) {
-  const opening = await repeat(3, async () => {
-    await page.goto(`/pages/${LIST}?id=1`, { waitUntil: 'commit' })
-    await page.waitForSelector(view(LIST, 'article'))
-    return page.evaluate(() => performance.now())
-  })
+  const opening = await openFromMenu(page, '宴会预定', LIST)
+  await page.click('text=宴会预定')
+  await page.waitForSelector(view(LIST, 'article'))
   const month = await repeat(3, async () => {
     await answered(page, '[aria-label="下个月"]')
     return answered(page, '[aria-label="上个月"]')
@@ -47,7 +53,7 @@ async function useBook(page: Page) {
     await page.getByPlaceholder('客户,酒店').fill('锦绣')
     return answered(page, 'button:has-text("开始搜索")')
   })
-  return { opening, 'another month': month, 'the next page': paging, searching: search }
+  return { ...opening, 'another month': month, 'the next page': paging, searching: search }
 }
 
 /** One hall's book, fully booked from today back: first for some weeks, then for seven years. */
@@ -56,12 +62,9 @@ export default async ({ db, onBothPhones }: Bench) => {
     db.plans = Array.from({ length: count }, (_, at) =>
       samplePlan(db.books[0], -(at >> 1), at % 2 ? '晚宴' : '午宴', at),
     )
-    const phones = await onBothPhones({ as: '13800000004' }, ({ page }) => useBook(page))
-    for (const step of Object.keys(phones[0]) as (keyof (typeof phones)[0])[])
-      print(
-        `A book of ${count.toLocaleString('en')} bookings: ${step}`,
-        'ms',
-        phones.map((times) => times[step]),
-      )
+    const book = await onBothPhones(STAFF, ({ page }) => useBook(page))
+    printEach(`A book of ${count.toLocaleString('en')} bookings`, book)
   }
+  const all = await onBothPhones(STAFF, ({ page }) => openFromMenu(page, '全部档期', ALL))
+  printEach('The list of all bookings', all)
 }

@@ -1,30 +1,24 @@
-import { type Bench, print, repeat, tap, view } from '../measure'
+import { type Bench, printEach, view, visits } from '../measure'
 
-const CARD = view('product/list', '.product-card')
+const PRODUCT = view('product/product', '.page-content > *')
 const TAPS = [
-  ['Tap to the opened product page', CARD, view('product/product', '.page-content > *')],
+  ['Product page from a list', '/pages/product/list', '.product-card', PRODUCT],
+  ['Product page from the home tab', '/', 'article:has-text("锦绣厅")', PRODUCT],
   [
-    'Tap to the open option picker with its data',
-    `${CARD} .i-tabler-shopping-cart-plus`,
+    'Option picker with its data',
+    '/pages/product/list',
+    '.product-card .i-tabler-shopping-cart-plus',
     '[data-part="picker"]',
   ],
 ]
 
-/** Opens something and closes it again; the first time, which loads its script, is not counted. */
+/** The time from a tap until what it opens is drawn. */
 export default async ({ onBothPhones }: Bench) => {
-  for (const [what, from, to] of TAPS) {
-    const times = await onBothPhones({}, async ({ page }) => {
-      await page.goto('/pages/product/list')
-      const open = async () => {
-        await page.locator(from).first().click({ trial: true })
-        const time = await tap(page, from, to)
-        await page.goBack()
-        await page.waitForSelector(to, { state: 'hidden' })
-        return time
-      }
-      await open()
-      return repeat(7, open)
+  for (const [what, start, from, to] of TAPS) {
+    const phones = await onBothPhones({}, async ({ page }) => {
+      await page.goto(start)
+      return visits(page, from, to)
     })
-    print(what, 'ms', times)
+    printEach(what, phones)
   }
 }
