@@ -1,7 +1,7 @@
 import dayjs from 'dayjs'
 import type { Context } from 'hono'
 import type { Member } from './areas/members/samples'
-import type { Merchant } from './areas/merchants/samples'
+import type { Merchant } from './areas/shops/samples'
 import type { Right } from './areas/staff/rules'
 import type { Db } from './db'
 

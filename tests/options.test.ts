@@ -1,9 +1,9 @@
 import { describe, expect, test } from 'vitest'
-import { isFilled, type PlanSlot, placesLeft, slotStatus, tapSlot } from '@/features/plan/slots'
 import { distanceFee, hourFee, mostSpareTables } from '@/features/product/hire'
 import { chooseValue, findSku, firstChosen, isOffered } from '@/features/product/options'
 import { type BuyMode, shownPrice } from '@/features/product/prices'
 import type { Product } from '@/features/product/types'
+import { isFilled, type PlanSlot, placesLeft, slotStatus, tapSlot } from '@/features/slots/slots'
 
 const slot = (fields: Partial<PlanSlot>): PlanSlot => ({
   ...{ n: '9:00', v: 1, nos: 0, lmt: 1, cnt: 0, ndx: 0, nrst: 0, cl: 0, mn: 1 },

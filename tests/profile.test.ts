@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { addressDetail, addressUpdate, memberInfo } from '@/api/member'
 import { type Coupon, couponLines, splitName } from '@/features/coupon/coupon'
-import { menuNavTo } from '@/features/profile/menu'
+import { menuNavTo } from '@/features/meTab/menu'
 import { storage, withQuery } from '@/kit'
 import { $http, $mStore } from '@/utils'
 import { memberRecord, signIn } from '../platform/areas/members/record'

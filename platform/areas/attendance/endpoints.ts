@@ -8,8 +8,8 @@ import {
 import { add, dayOf, findOrRefuse, inShop, type Module, now, refuse, text } from '../../core'
 import { onDayEverywhere } from '../../zones'
 import { countMarks, periodOf } from '../bookings/calendar'
-import { positionIn } from '../merchants/record'
 import { metres } from '../regions/rules'
+import { positionIn } from '../shops/record'
 import { employersOf } from '../staff/rules'
 import type { WorkDay } from './samples'
 

@@ -1,7 +1,7 @@
 import type { Area } from '../../area'
 import { refuse } from '../../core'
 import type { Tables } from '../../db'
-import { positionIn } from '../merchants/record'
+import { positionIn } from '../shops/record'
 import { attendanceModule } from './endpoints'
 import { clockAreas, workDays } from './samples'
 

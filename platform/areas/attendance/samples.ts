@@ -1,5 +1,5 @@
 import dayjs from 'dayjs'
-import { merchants } from '../merchants/samples'
+import { merchants } from '../shops/samples'
 
 /** Where a shop's staff clock in: within `distance` metres of the point. */
 export interface ClockArea {

@@ -6,10 +6,10 @@ import { checkDeals, type Deal, dealFor } from '../campaigns/buying'
 import type { CartItem } from '../cart/samples'
 import { holdsCard } from '../members/rules'
 import type { Member } from '../members/samples'
-import type { Merchant } from '../merchants/samples'
 import type { Preset } from '../presets/samples'
 import { isOnSale } from '../products/record'
 import type { Product, Sku } from '../products/samples'
+import type { Merchant } from '../shops/samples'
 
 /** What the app hands over for one merchant; it comes back with the buyer's choices in it. */
 // biome-ignore lint/suspicious/noExplicitAny: each field is checked where it is read

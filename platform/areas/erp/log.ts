@@ -1,6 +1,6 @@
 import dayjs from 'dayjs'
 import type { MoneyLog, MoneyRecord } from '../../../src/features/erp/types'
-import { TYPE_NAMES } from '../../../src/features/sheet/typeNames'
+import { TYPE_NAMES } from '../../../src/features/stockSheet/typeNames'
 import { money } from '../../amounts'
 import { type Call, mentions, refuse, text } from '../../core'
 import type { Db } from '../../db'

@@ -1,7 +1,7 @@
 import type { KeptProduct } from '../../../src/features/footprint/kept'
 import type { Db } from '../../db'
-import { likes } from '../merchants/record'
 import { productRow } from '../products/record'
+import { likes } from '../shops/record'
 
 /** A product as the lists of footprints and collections show it; null when it is gone. */
 export function keptProduct(db: Db, productId: number): KeptProduct['product'] {

@@ -1,9 +1,9 @@
 import { art } from '../../art'
 import { film } from '../files/film'
-import type { CateLayout } from '../merchants/samples'
 import { productCates } from '../products/samples'
 import { readings } from '../readings/samples'
 import type { Advert } from '../settings/samples'
+import type { CateLayout } from '../shops/samples'
 
 /** An entry icon: picture, name, route. */
 export interface Entry {

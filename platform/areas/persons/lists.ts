@@ -3,8 +3,8 @@ import { merchantMatchmaker } from '../../../src/api/merchants'
 import type { Chip, ClaimResult } from '../../../src/features/person/types'
 import { add, type Call, findOrRefuse, type Module, mentions, now, refuse } from '../../core'
 import type { Member } from '../members/samples'
-import { inArea, merchantRecord } from '../merchants/record'
 import { address } from '../regions/rules'
+import { inArea, merchantRecord } from '../shops/record'
 import {
   criteriaCard,
   holdsTrial,

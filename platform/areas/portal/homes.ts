@@ -4,11 +4,11 @@ import { art } from '../../art'
 import { type Call, findOrRefuse, type Module, refuse } from '../../core'
 import { activityCard } from '../activities/record'
 import { openActivities } from '../activities/rules'
-import { inArea } from '../merchants/record'
 import { singlesFor } from '../persons/lists'
 import { matchmakerCard, singleCard } from '../persons/record'
 import { listedPersons, matchmakerOf } from '../persons/rules'
 import type { Person } from '../persons/samples'
+import { inArea } from '../shops/record'
 import { matchmakerBlocks, portalBlocks } from './blocks'
 
 /** by the portal's tabs */

@@ -3,11 +3,11 @@ import { articleCount } from '../../../src/api/content'
 import { personList } from '../../../src/api/dating'
 import { add, type Call, findOrRefuse, type Module, now, refuse } from '../../core'
 import { notify } from '../members/rules'
-import { likes } from '../merchants/record'
 import { singlesFor } from '../persons/lists'
 import { singleCard } from '../persons/record'
 import { listedPersons, personOf, scoreOf, shownOf } from '../persons/rules'
 import { type Person, personId } from '../persons/samples'
+import { likes } from '../shops/record'
 
 const PAGE = 12
 const SAME_CITY = '0'

@@ -1,7 +1,7 @@
 import type { Area } from '../../area'
 import { add, findOrRefuse, now, refuse } from '../../core'
 import type { Tables } from '../../db'
-import { likes } from '../merchants/record'
+import { likes } from '../shops/record'
 import { postsModule } from './endpoints'
 import { likesModule } from './likes'
 import { postsFor } from './rules'

@@ -1,6 +1,6 @@
 import * as common from '../../../src/api/common'
 import { add, findOrRefuse, type Module, now, refuse, remove, text } from '../../core'
-import { likes } from '../merchants/record'
+import { likes } from '../shops/record'
 import { postsFor } from './rules'
 
 export const likesModule: Module = ({ db, post, del }) => {

@@ -2,7 +2,7 @@ import type { Post, PostSurroundings } from '../../../src/features/post/post'
 import type { AtLeast } from '../../core'
 import type { Db } from '../../db'
 import type { Member } from '../members/samples'
-import { likes } from '../merchants/record'
+import { likes } from '../shops/record'
 import type { Article } from './samples'
 
 /** A post with its author: a member, or the shop that speaks for itself. */

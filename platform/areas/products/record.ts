@@ -8,8 +8,8 @@ import { isListed, typeRecord } from '../coupons/rules'
 import { evaluateStat } from '../evaluates/record'
 import { holdsCard } from '../members/rules'
 import type { Member } from '../members/samples'
-import { inArea, likes } from '../merchants/record'
-import type { Merchant } from '../merchants/samples'
+import { inArea, likes } from '../shops/record'
+import type { Merchant } from '../shops/samples'
 import type { Product, ProductCate } from './samples'
 
 /** What can be bought of a product, cheapest first. */

@@ -1,4 +1,4 @@
-import type { Course, SetMenu } from '../../../src/features/sheet/types'
+import type { Course, SetMenu } from '../../../src/features/stockSheet/types'
 import { toCents } from '../../amounts'
 import { art } from '../../art'
 import { film } from '../files/film'

@@ -8,7 +8,7 @@ import type { Db } from '../../db'
 import type { Plan } from '../bookings/plan'
 import { film } from '../files/film'
 import type { Member } from '../members/samples'
-import type { Merchant } from '../merchants/samples'
+import type { Merchant } from '../shops/samples'
 import { catesOf, isIn } from './menu'
 import { tune } from './music'
 import {

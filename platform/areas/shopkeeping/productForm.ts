@@ -18,10 +18,10 @@ import {
 } from '../../core'
 import type { Db } from '../../db'
 import { readDecimal, readFlag, readPictures, readPrice } from '../../fields'
-import type { Merchant } from '../merchants/samples'
 import { lowestPrice, stockOf } from '../products/record'
 import { blankProduct, type Product } from '../products/samples'
 import { address } from '../regions/rules'
+import type { Merchant } from '../shops/samples'
 import { type ProductTerms, plainTerms } from './samples'
 
 type Sent = Call['body']

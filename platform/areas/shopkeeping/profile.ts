@@ -1,6 +1,6 @@
 import { sliderPic, sliderPicUpdate } from '../../../src/api/merchantCentre'
 import * as api from '../../../src/api/merchants'
-import type { OwnShop } from '../../../src/features/merchant/merchant'
+import type { OwnShop } from '../../../src/features/shopkeeping/merchant'
 import {
   type AtLeast,
   type Call,
@@ -16,9 +16,9 @@ import { readPictures } from '../../fields'
 import { menuOf } from '../../menus'
 import { shopAccount } from '../accounts/record'
 import { isMobile, mobileOf, useCode } from '../members/endpoints'
-import { likes } from '../merchants/record'
-import type { Merchant } from '../merchants/samples'
 import { promoterRecord } from '../promoters/record'
+import { likes } from '../shops/record'
+import type { Merchant } from '../shops/samples'
 import { unitOf } from '../stock/access'
 import { placeOf, readDistrict } from './rules'
 import { slidePlace } from './samples'

@@ -5,7 +5,7 @@ import { add, type Call, findOrRefuse, type Module, now, refuse, text } from '..
 import type { Db } from '../../db'
 import { readFlag, readList, readMobile, readName } from '../../fields'
 import type { Member } from '../members/samples'
-import type { Merchant } from '../merchants/samples'
+import type { Merchant } from '../shops/samples'
 import { expiredLink } from './applying'
 import { employersOf, rightGroups, worksFor } from './rules'
 import { blankPost, type Staff, startingRights } from './samples'

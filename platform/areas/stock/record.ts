@@ -1,6 +1,6 @@
 import type { Item } from '../../../src/features/items/types'
-import { TYPE_NAMES } from '../../../src/features/sheet/typeNames'
-import type { StockOrder } from '../../../src/features/sheet/types'
+import { TYPE_NAMES } from '../../../src/features/stockSheet/typeNames'
+import type { StockOrder } from '../../../src/features/stockSheet/types'
 import type { Db } from '../../db'
 import type { Member } from '../members/samples'
 import type { StockItem } from './catalogue'

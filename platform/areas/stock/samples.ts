@@ -1,4 +1,4 @@
-import type { SetMenu } from '../../../src/features/sheet/types'
+import type { SetMenu } from '../../../src/features/stockSheet/types'
 import { dayOf, nextId, now } from '../../core'
 import { plans } from '../bookings/samples'
 import { eventReceipts } from '../erp/samples'

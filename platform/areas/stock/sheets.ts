@@ -1,5 +1,5 @@
 import * as api from '../../../src/api/stock'
-import type { SheetAnswer } from '../../../src/features/sheet/types'
+import type { SheetAnswer } from '../../../src/features/stockSheet/types'
 import { money, toCents } from '../../amounts'
 import { type Call, dayOf, findOrRefuse, type Module, mentions, refuse } from '../../core'
 import type { Db } from '../../db'

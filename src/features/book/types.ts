@@ -1,4 +1,4 @@
-import type { PlanSlot } from '@/features/plan/slots'
+import type { PlanSlot } from '@/features/slots/slots'
 import type { Id, Num } from '@/utils/values'
 
 /** A table of a venue: its number, and how many it seats. Bookings name it by its position. */

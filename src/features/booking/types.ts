@@ -2,7 +2,7 @@ import type { CalendarMark } from '@/components/qv-calendar/month'
 import type { Offered } from '@/features/book/choices'
 import type { BookTable } from '@/features/book/types'
 import type { Order } from '@/features/order/types'
-import type { PlanSlot } from '@/features/plan/slots'
+import type { PlanSlot } from '@/features/slots/slots'
 import type { Id, Num } from '@/utils'
 
 /** One of the books that a booking lies on, or a shop or book that narrows a list. */

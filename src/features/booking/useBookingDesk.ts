@@ -1,6 +1,6 @@
 import { computed, ref, shallowRef, watch } from 'vue'
 import { useDraft } from '@/composables'
-import type { PlanSlot } from '@/features/plan/slots'
+import type { PlanSlot } from '@/features/slots/slots'
 import { onReachBottom, usePage, useQuery, useWideLayout } from '@/kit'
 import { $http, $mRouter, passOver, sameId } from '@/utils'
 import type { Route } from '@/utils/router'

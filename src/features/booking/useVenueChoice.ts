@@ -1,6 +1,6 @@
 import { computed, type Ref, ref, shallowReactive } from 'vue'
 import { handBack } from '@/composables'
-import type { PlanSlot } from '@/features/plan/slots'
+import type { PlanSlot } from '@/features/slots/slots'
 import { useQuery, useStack } from '@/kit'
 import { $mHelper, formatDay, hasId, type Id, sameId } from '@/utils'
 import type { Route } from '@/utils/router'

@@ -1,5 +1,5 @@
 import type { CatalogueAnswer } from '@/features/items/types'
-import type { SetMenu } from '@/features/sheet/types'
+import type { SetMenu } from '@/features/stockSheet/types'
 import type { Id, Num } from '@/utils/values'
 
 /** What the detail popup shows, of a dish or of a set menu's course. */

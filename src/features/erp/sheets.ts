@@ -1,7 +1,7 @@
 import type { Facts } from '@/components/fact-rows/fact'
-import { signatures } from '@/features/sheet/rules'
-import { TYPE_NAMES } from '@/features/sheet/typeNames'
-import type { StockOrder } from '@/features/sheet/types'
+import { signatures } from '@/features/stockSheet/rules'
+import { TYPE_NAMES } from '@/features/stockSheet/typeNames'
+import type { StockOrder } from '@/features/stockSheet/types'
 import { asList, int } from '@/utils/values'
 import type { ErpOrder } from './types'
 

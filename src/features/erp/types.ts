@@ -1,5 +1,5 @@
 import type { CalendarListData, Plan, PlanDraft } from '@/features/booking/types'
-import type { Choice, StockOrder } from '@/features/sheet/types'
+import type { Choice, StockOrder } from '@/features/stockSheet/types'
 import type { Id, Num } from '@/utils'
 
 /** What only managers see of an order: who gets which share of it. Rates lie between 0 and 1. */

@@ -1,6 +1,6 @@
 import { erpProductList, productList } from '@/api/shop'
-import { NO_PAYEE } from '@/features/sheet/rules'
-import type { Choice, Display, SheetHead } from '@/features/sheet/types'
+import { NO_PAYEE } from '@/features/stockSheet/rules'
+import type { Choice, Display, SheetHead } from '@/features/stockSheet/types'
 import { plainLine, voucherLine } from './lines'
 import type { BasketLine, Item } from './types'
 

@@ -1,4 +1,4 @@
-import type { SheetHead } from '@/features/sheet/types'
+import type { SheetHead } from '@/features/stockSheet/types'
 import { asList, fromCents, int, isOne, sameId, toCents } from '@/utils/values'
 import type { BasketLine, Item, ItemsAnswer } from './types'
 import { sumOf } from './useBasket'

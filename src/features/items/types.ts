@@ -1,5 +1,5 @@
 import type { CateAnswer } from '@/features/category/useCategoryFrame'
-import type { Choice, SheetLine, StockOrder, Unit } from '@/features/sheet/types'
+import type { Choice, SheetLine, StockOrder, Unit } from '@/features/stockSheet/types'
 import type { Rights } from '@/utils/rights'
 import type { Id, Num } from '@/utils/values'
 

@@ -1,7 +1,7 @@
 import { computed, ref, shallowRef } from 'vue'
 import type { Cate } from '@/features/category/types'
 import { useCategoryFrame } from '@/features/category/useCategoryFrame'
-import type { Unit } from '@/features/sheet/types'
+import type { Unit } from '@/features/stockSheet/types'
 import { onPullDown, useQuery } from '@/kit'
 import { $http, asList, type Num } from '@/utils'
 import type { CatalogueAnswer, RowsAnswer } from './types'

@@ -1,7 +1,7 @@
 import { shallowRef } from 'vue'
 import type { CalendarListData, Plan, VenueBook } from '@/features/booking/types'
 import { useCalendarList } from '@/features/booking/useCalendarList'
-import type { PlanSlot } from '@/features/plan/slots'
+import type { PlanSlot } from '@/features/slots/slots'
 import type { Num } from '@/utils'
 import type { DayBook } from '../types'
 

@@ -2,7 +2,7 @@ import { authorizedPlanEdit, planEdit } from '@/api/shop'
 import { dayChecks } from '@/features/booking/draft'
 import { keysOf } from '@/features/booking/requests'
 import type { PlanDraft, VenueBook } from '@/features/booking/types'
-import { ownShopId } from '@/features/merchant/merchant'
+import { ownShopId } from '@/features/shopkeeping/merchant'
 import { withQuery } from '@/kit'
 
 /** In whose name a booking is written into a book. */

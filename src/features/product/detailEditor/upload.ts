@@ -2,7 +2,7 @@ import { uploadImage } from '@/api/member'
 import { tooLarge } from '@/components/video-box/size'
 import { videoUploader } from '@/components/video-box/upload'
 import { uploadTo } from '@/composables/usePictures'
-import { ownShopId } from '@/features/merchant/merchant'
+import { ownShopId } from '@/features/shopkeeping/merchant'
 import { type PickedFile, pickImages, pickVideo } from '@/kit/device/media'
 import { $mHelper, passOver } from '@/utils'
 
