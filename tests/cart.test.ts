@@ -1,6 +1,5 @@
 import { expect, test, vi } from 'vitest'
 import { cartItemCount } from '@/api/shop'
-import { refreshCartNum } from '@/features/cart/cartNum'
 import {
   boughtLines,
   type CartGroup,
@@ -8,6 +7,7 @@ import {
   deletedLines,
   sumOf,
 } from '@/features/cart/lines'
+import { refreshCartNum } from '@/features/member/cartNum'
 import { tabBar } from '@/kit'
 import { $mConstDataConfig, $mStore, readJson } from '@/utils'
 import { open, page, settled } from './app'

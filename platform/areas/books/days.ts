@@ -1,6 +1,6 @@
 import dayjs from 'dayjs'
 import * as api from '../../../src/api/shop'
-import type { DayListData } from '../../../src/features/book/day/useDayList'
+import type { DayListData } from '../../../src/features/booking/day/useDayList'
 import { add, type Call, type Module, refuse, remove, text } from '../../core'
 import { sentDay } from '../../zones'
 import { askedDay, askedPlans, bookingMarks, plansOnBooks } from '../bookings/calendar'

@@ -8,13 +8,13 @@ import {
   plusBuyIndex,
 } from '@/api/shop'
 import { useBusy, useRecord } from '@/composables'
+import { refreshCartNum } from '@/features/member/cartNum'
 import { openCheckout } from '@/features/product/checkout'
 import type { OptionChoice, Product } from '@/features/product/types'
 import { addToCart, useOptionSheet } from '@/features/product/useOptionSheet'
 import { confirm, useQuery } from '@/kit'
 import { $http, $mHelper, $mStore, type Id, int, passOver, sameId } from '@/utils'
 import { type Answer, answerWith } from '@/utils/http'
-import { refreshCartNum } from './cartNum'
 import {
   allTicked,
   boughtLines,

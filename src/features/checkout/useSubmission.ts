@@ -1,6 +1,6 @@
 import { orderItemsCreate } from '@/api/shop'
 import { useResendGuard } from '@/composables'
-import { refreshCartNum } from '@/features/cart/cartNum'
+import { refreshCartNum } from '@/features/member/cartNum'
 import { usePageShown } from '@/kit'
 import { $http, $mHelper, $mRouter, asRecord, HttpError, int, isOne } from '@/utils'
 import { needsGift } from './block'

@@ -1,6 +1,6 @@
-import { requireMember } from '@/features/signIn/requireMember'
 import { withQuery } from '@/kit'
 import { $mRouter, type Id } from '@/utils'
+import { requireMember } from './requireMember'
 
 export const PORTAL = '/pages/bedate/index'
 

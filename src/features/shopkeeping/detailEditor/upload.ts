@@ -2,9 +2,9 @@ import { uploadImage } from '@/api/member'
 import { tooLarge } from '@/components/video-box/size'
 import { videoUploader } from '@/components/video-box/upload'
 import { uploadTo } from '@/composables/usePictures'
-import { ownShopId } from '@/features/shopkeeping/merchant'
 import { type PickedFile, pickImages, pickVideo } from '@/kit/device/media'
 import { $mHelper, passOver } from '@/utils'
+import { ownShopId } from '../merchant'
 
 export async function pickMedia(kind: 'img' | 'video', count: number): Promise<PickedFile[]> {
   const picked = kind === 'img' ? await pickImages({ count }) : [(await pickVideo()) ?? []].flat()

@@ -1,9 +1,9 @@
 import { authorizedPlanEdit, planEdit } from '@/api/shop'
-import { dayChecks } from '@/features/booking/draft'
-import { keysOf } from '@/features/booking/requests'
-import type { PlanDraft, VenueBook } from '@/features/booking/types'
 import { ownShopId } from '@/features/shopkeeping/merchant'
 import { withQuery } from '@/kit'
+import { dayChecks } from '../draft'
+import { keysOf } from '../requests'
+import type { PlanDraft, VenueBook } from '../types'
 
 /** In whose name a booking is written into a book. */
 export interface Writer {

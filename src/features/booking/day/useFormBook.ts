@@ -1,7 +1,7 @@
 import { computed, ref, shallowRef, watch } from 'vue'
-import type { PlanDraft, VenueBook } from '@/features/booking/types'
 import type { PlanSlot } from '@/features/slots/slots'
 import { $http, dayBounds, type Id, int, passOver, sameId } from '@/utils'
+import type { PlanDraft, VenueBook } from '../types'
 import type { DayBooking } from './useDayBooking'
 import { type DayList, type DayListData, venuesOf } from './useDayList'
 

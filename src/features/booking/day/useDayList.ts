@@ -1,9 +1,9 @@
 import { shallowRef } from 'vue'
-import type { CalendarListData, Plan, VenueBook } from '@/features/booking/types'
-import { useCalendarList } from '@/features/booking/useCalendarList'
+import type { DayBook } from '@/features/book/types'
 import type { PlanSlot } from '@/features/slots/slots'
 import type { Num } from '@/utils'
-import type { DayBook } from '../types'
+import type { CalendarListData, Plan, VenueBook } from '../types'
+import { useCalendarList } from '../useCalendarList'
 
 export interface DayListData extends CalendarListData {
   book?: DayBook & VenueBook
