@@ -1,4 +1,5 @@
 import { existsSync, readdirSync, readFileSync } from 'node:fs'
+import { join } from 'node:path'
 import icons from 'virtual:menu-icons'
 import { expect, test } from 'vitest'
 import { registry } from '@/pages'
@@ -60,4 +61,27 @@ test('what the me tab offers a visitor is still there after the sign-in', () => 
   const offered = menuOf(db, 'member', db.members[0]).list[0].children.map(pageOf)
   const lost = $mConstDataConfig.settingList.filter((entry) => !offered.includes(pageOf(entry)))
   expect(lost).toEqual([])
+})
+
+test('no features import one another in a cycle, types aside', () => {
+  const uses = new Map<string, Set<string>>()
+  for (const { file, text } of sources) {
+    const [, folder, feature] = file.split(/[\\/]/)
+    if (folder !== 'features') continue
+    const used = uses.get(feature) ?? new Set()
+    for (const [, path] of text
+      .replace(/import type [^']+'.+'/g, '')
+      .matchAll(/'([@.][\w./-]+)'/g)) {
+      const target = path.startsWith('@') ? path : join(file, '..', path)
+      const other = target.match(/features[\\/](\w+)/)?.[1]
+      if (other && other !== feature) used.add(other)
+    }
+    uses.set(feature, used)
+  }
+  const isInCycle = (feature: string) => {
+    const reached = new Set(uses.get(feature))
+    for (const each of reached) for (const next of uses.get(each) ?? []) reached.add(next)
+    return reached.has(feature)
+  }
+  expect([...uses.keys()].filter(isInCycle)).toEqual([])
 })
