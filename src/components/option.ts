@@ -2,15 +2,15 @@
 export interface Option<T = string | number> {
   label: string
   value: T
-  /** as `<qv-icon>` names it; chips draw it */
+  /** An icon name for `<qv-icon>`. Chips show it. */
   icon?: string
 }
 
-/** The options that a record of labels by their values stands for. */
+/** Turns a map of values to labels into options. */
 export const optionsOf = (labels: Record<string, string> | string[]): Option<string>[] =>
   Object.entries(labels).map(([value, label]) => ({ value, label }))
 
-/** One of the server's choices; its value comes as a number or as a text. */
+/** A choice as the server sends it. Its value may be a number or a string. */
 export interface Choice {
   name: string
   value: string | number

@@ -2,6 +2,6 @@
 export interface Action<Code = string> {
   code: Code
   text: string
-  /** stands out: somebody waits for it */
+  /** Highlights the button, for an action that somebody is waiting for. */
   primary?: boolean
 }

@@ -6,7 +6,7 @@ export interface FieldRule {
   required?: boolean
   format?: 'array'
   errorMessage?: string
-  /** tells of a failure by calling `fail` */
+  /** Reports a validation error by calling `fail`. */
   validateFunction?: (
     rule: FieldRule,
     value: FieldValue,
@@ -39,7 +39,7 @@ function choicesOf(field: Field) {
 export const optionsOf = (field: Field) =>
   choicesOf(field).map(({ value, text }) => ({ value, label: text }))
 
-/** The message of the first rule that the field fails. A choice of 0 is a choice. */
+/** The message of the first rule that the field fails. The value 0 does not count as empty. */
 export function faultOf({ id, label, rules }: Field, data: FormValues): string | undefined {
   const value = data[id]
   for (const rule of rules) {

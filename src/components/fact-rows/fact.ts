@@ -8,7 +8,7 @@ export interface Fact {
   mark?: string
   /** in the theme's colour */
   accent?: boolean
-  /** large: somebody else reads it from this screen */
+  /** Uses large text, for a value that another person reads from this screen. */
   large?: boolean
   /** a tap calls this number */
   phone?: string
@@ -16,13 +16,13 @@ export interface Fact {
   copy?: boolean
 }
 
-/** Lines, some of which may not apply: `isPaid && { label, value }`. */
+/** A list of facts. Falsy entries are skipped, so `isPaid && { label, value }` works. */
 export type Facts = readonly (Fact | false | null | undefined)[]
 
-/** What is left of the lines that apply. */
+/** Drops the falsy entries. */
 export const kept = (rows: Facts) => rows.filter((row): row is Fact => !!row)
 
-/** The lines that have a value, from the values by their labels. */
+/** Turns a map of labels to values into facts, and skips empty values. */
 export const filledFacts = (values: Record<string, string | false | undefined>): Facts =>
   Object.entries(values).map(([label, value]) => !!value && { label, value })
 

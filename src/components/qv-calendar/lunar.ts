@@ -8,9 +8,9 @@ export interface LunarDay {
 }
 
 /**
- * The lunar years from 1999 to 2061: the low 13 bits tell which months have 30 days instead of 29,
- * the high ones which month is followed by its twin. The browser knows a lunar calendar, too, but
- * takes longer to begin with it than the whole page takes to open.
+ * The lunar years from 1999 to 2061. The low 13 bits say which months have 30 days instead of 29,
+ * and the high bits say which month is followed by a leap month. `Intl` has a lunar calendar too,
+ * but it takes longer to initialise than the whole page takes to open.
  */
 // biome-ignore format: a table
 const YEARS = [
@@ -32,7 +32,7 @@ function dayName(day: number): string {
   return ['初十', '二十', '三十'][day / 10 - 1]
 }
 
-/** The lunar day of a date; empty texts outside the table. */
+/** The lunar day of a date. Its strings are empty for dates outside the table. */
 export function lunarDay(date: Date): LunarDay {
   const midnight = Date.UTC(date.getFullYear(), date.getMonth(), date.getDate())
   let left = (midnight - FIRST_DAY) / 86_400_000

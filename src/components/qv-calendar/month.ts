@@ -1,7 +1,7 @@
 import { fullDay, pad } from '@/utils/days'
 import { type LunarDay, lunarDay } from './lunar'
 
-/** A mark of the server: on which day, its short text, and data that goes back with the choice. */
+/** A day that the server marks, with a short label and data that is emitted when it is picked. */
 export interface CalendarMark {
   date: string
   info?: string
@@ -9,7 +9,7 @@ export interface CalendarMark {
 }
 
 export interface CalendarDay {
-  /** texts: "2025", "06", "08" */
+  /** Year, month and date are padded strings: "2025", "06", "08". */
   year: string
   month: string
   date: string
@@ -29,7 +29,7 @@ export interface MonthOptions {
   endDate?: string
 }
 
-/** "2025-06" some months on or back. */
+/** Adds `count` months, which may be negative, to a month such as "2025-06". */
 export function addMonths(yearMonth: string, count: number): string {
   const [year, month] = yearMonth.split('-').map(Number)
   const months = year * 12 + month - 1 + count
@@ -60,7 +60,7 @@ export function makeMonth(yearMonth: string, options: MonthOptions = {}): Calend
   })
 }
 
-/** Days chosen as a range: the first one alone until the second is tapped. */
+/** A range of days. `after` is empty until the second day is tapped. */
 export interface DayRange {
   before: string
   after: string

@@ -3,7 +3,7 @@ import { shallowRef } from 'vue'
 const icons = shallowRef<ReadonlyMap<string, string>>()
 let loading = false
 
-/** The icons that data names; loaded when the first of them is drawn. */
+/** The icons that server data can name. They are loaded when the first one is rendered. */
 export function useMenuIcons() {
   if (!loading) {
     loading = true

@@ -7,8 +7,8 @@ DOMPurify.addHook('afterSanitizeAttributes', (node) => {
 })
 
 /**
- * What is left of foreign HTML: texts, pictures and tables, but nothing that runs, asks or restyles.
- * An editor keeps the classes, since it hands the text back to whoever wrote them.
+ * Keeps the text, images and tables of untrusted HTML, and removes scripts, forms and style sheets.
+ * Editors pass `keepClasses`, because they save the HTML back for its author.
  */
 export function sanitize(html: string, { keepClasses = false } = {}): string {
   return DOMPurify.sanitize(html, {

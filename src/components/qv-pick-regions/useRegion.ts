@@ -17,24 +17,24 @@ export type RegionValue = { [level in `${Level}_id`]?: Id } & {
 } & { pca_string?: string }
 
 export interface RegionOptions {
-  /** the page's record: read for the region to begin with, and written into */
+  /** The page's record. It supplies the initial region and receives the choice. */
   record: () => RegionValue
-  /** the titles that the text names: 0 all, 2 the first two, -1 the last ... */
+  /** Which titles the text shows: 0 all, 2 the first two, -1 the last, and so on. */
   textLevel: () => number
   /** writes the titles as well as the ids */
   withTitles: () => boolean
   mode: () => string
-  /** after the first load and after each move */
+  /** Called after the first load and after each move of a wheel. */
   onChoice: () => void
 }
 
 /**
- * A region chosen on three wheels. The record always holds three ids that belong together, however
- * fast the wheels are moved; it follows a record of the page that arrives late.
+ * The state of a three-wheel region picker. The record always holds three ids that belong together,
+ * however fast the wheels move. The wheels follow a record that loads late.
  */
 export function useRegion({ record, textLevel, withTitles, mode, onChoice }: RegionOptions) {
   const columns = ref<Region[][]>([[], [], []])
-  /** the ids at which the wheels stand */
+  /** The ids that the wheels show. */
   const wheels = ref<Id[]>([])
   const text = ref('全国')
   const loading = ref(false)
@@ -57,7 +57,7 @@ export function useRegion({ record, textLevel, withTitles, mode, onChoice }: Reg
     wheels.value = chosen.map((region) => region?.id ?? '')
   }
 
-  /** Fills the wheels for the region with these ids; the first one stands where none is given. */
+  /** Loads the wheels for these ids. A level without an id gets its first entry. */
   async function load(ids: Id[], isMove = false) {
     const asked = ++question
     loading.value = true
@@ -118,7 +118,7 @@ export function useRegion({ record, textLevel, withTitles, mode, onChoice }: Reg
     { immediate: true },
   )
 
-  /** Waits for the lists on their way; false when the record is left without the region chosen. */
+  /** Waits for pending requests. Returns false if they failed and the choice was not written. */
   async function arrived() {
     if (!loading.value) {
       if (chosen.length || stored().some(int)) return true
@@ -135,7 +135,7 @@ export function useRegion({ record, textLevel, withTitles, mode, onChoice }: Reg
     text,
     loading,
     retry: () => load(stored()),
-    /** The wheel of a level was moved: those of the levels below begin anew. */
+    /** Call this when a level's wheel has moved. It resets the levels below. */
     move: (level: number) => load(wheels.value.slice(0, level + 1), true),
   }
 }

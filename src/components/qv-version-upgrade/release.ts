@@ -20,8 +20,8 @@ export interface Release {
 let asked: Promise<Release | null> | undefined
 
 /**
- * The version that this phone should move on to; asked once a start, as several pages offer it. Only
- * an installed Android app takes packages: a browser always runs the newest version.
+ * The release to update to, if any. The result is cached until the next start, because several
+ * pages offer it. Only the Android app installs packages; a browser always runs the newest version.
  */
 export function newerRelease(): Promise<Release | null> {
   asked ??= ask().catch((failure) => {
@@ -42,10 +42,10 @@ async function ask(): Promise<Release | null> {
   return data?.id ? data : null
 }
 
-/** The member declined it and is left alone until the next start. */
+/** True once the user has declined the update. It is reset at the next start. */
 export const declined = ref(false)
 
-/** Packages come encrypted and from the platform's own hosts, or not at all. */
+/** Only packages served over HTTPS from the platform's own hosts are accepted. */
 export function isOurPackage(url: string): boolean {
   const hosts = [$mConfig.baseUrl, $mConfig.hostUrl].map((own) => new URL(own).host)
   return hosts.some((host) => url.startsWith(`https://${host}/`))

@@ -1,4 +1,4 @@
-/** The heading of a block, as the server words it. */
+/** The heading of a block, as the server sends it. */
 export interface Heading {
   title?: string
   desc?: string
@@ -8,7 +8,7 @@ export interface Heading {
   url?: string
 }
 
-/** What heads a block that was given no heading. */
+/** The default heading of a block. */
 export const latestHeading = (): Heading => ({
   title: '最新动态',
   desc: 'New Posting',

@@ -1,12 +1,12 @@
-/** Somebody has to act, it is under way, it ended well, it ended badly, it no longer counts. */
+/** In order: waiting for somebody, in progress, succeeded, failed, no longer relevant. */
 export type Tone = 'waiting' | 'active' | 'done' | 'failed' | 'off'
 
-/** A record's state as it is shown: an area keeps a table of these by the server's code. */
+/** A status as it is displayed. Each feature maps the server's codes to these. */
 export interface Status {
   text: string
   tone: Tone
 }
 
-/** A tab for each state of such a table. */
+/** Turns such a map into tab options. */
 export const statusOptions = (states: Record<string, Status>) =>
   Object.entries(states).map(([value, { text }]) => ({ label: text, value }))

@@ -1,4 +1,4 @@
 import type { InjectionKey } from 'vue'
 
-/** Given inside swiped tabs, where what is fixed would move with the panes. */
+/** Provided inside swipeable tabs, where a fixed element would move with the panes. */
 export const IN_PANES: InjectionKey<boolean> = Symbol('in panes')

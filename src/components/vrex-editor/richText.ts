@@ -81,7 +81,7 @@ export class RichText extends Squire {
     })
   }
 
-  /** The text; none when nothing can be seen in it. */
+  /** The HTML, or an empty string when it has no visible content. */
   override getHTML(): string {
     const root = this.getRoot()
     if (!root.textContent?.trim() && !root.querySelector('img, hr, table')) return ''
@@ -120,7 +120,7 @@ export class RichText extends Squire {
     return this
   }
 
-  /** Puts a box after the one with the cursor; `insertHTML` would melt the two into one. */
+  /** Inserts a block after the one with the cursor. `insertHTML` would merge the two. */
   insertBlock(html: string) {
     const root = this.getRoot()
     const { endContainer } = this.getSelection()
@@ -147,7 +147,7 @@ export class RichText extends Squire {
     this.moveCursorToEnd()
   }
 
-  /** Where a link, a picture or the tile of a video leads. */
+  /** The URL of a link, an image or a video's tile. */
   static addressOf(element: HTMLElement): string {
     const { video } = element.dataset
     const holder = video ? parse(sanitize(video)).firstElementChild : element

@@ -3,7 +3,7 @@ export interface Point {
   y: number
 }
 
-/** A line as it was drawn, with the pen of its time. */
+/** One drawn line, with the pen settings that it was drawn with. */
 export interface Stroke {
   style: { color: string; width: number }
   coordinates: Point[]
@@ -23,7 +23,7 @@ export function drawNewest(context: CanvasRenderingContext2D, { style, coordinat
     // A line without any length draws nothing.
     context.lineTo(newest.x + 0.1, newest.y)
   } else {
-    // From middle to middle the line bends round the point between them, without a corner.
+    // A curve from midpoint to midpoint avoids a corner at the point between them.
     const start = before ? middle(before, last) : last
     const end = middle(last, newest)
     context.moveTo(start.x, start.y)
