@@ -1,22 +1,22 @@
 import type { Product, Sku } from './areas/products/samples'
 
-// Every figure is counted in whole cents and worked out here from the platform's own records:
-// what the app shows is never read back.
+// All amounts are whole cents, computed here from the platform's own records. Amounts that the app
+// displays are never trusted.
 
-/** Cents of a price in yuan. What lies beyond the second decimal is dropped. */
+/** Converts yuan to cents. Digits after the second decimal are dropped. */
 export const toCents = (yuan: number | string) => Math.floor(Math.round(Number(yuan) * 1e6) / 1e4)
 
-/** An amount as answers carry it: "12.50". */
+/** Formats cents as responses carry them: "12.50". */
 export const money = (cents: number) => (cents / 100).toFixed(2)
 
-/** The same of a price that is kept in yuan. */
+/** Formats an amount in yuan in the same way. */
 export const yuanText = (yuan: number | string) => money(toCents(yuan))
 
-/** Cents of a price for whoever holds a member card. */
+/** The price in cents for the holder of a member card. */
 export const memberPrice = (cents: number, product: Pick<Product, 'member_discount'>) =>
   Math.round((cents * (100 - product.member_discount)) / 100)
 
-/** The ways into checkout that the platform sells by. */
+/** The kinds of purchase that checkout accepts. */
 export const itemTypes = [
   'buy_now',
   'point_exchange',
@@ -37,23 +37,23 @@ interface Purchase {
   card?: boolean
   /** its price in yuan as an add-on to another purchase */
   addOn?: number
-  /** cents a piece in a discount or a flash sale; a member card still counts */
+  /** The unit price in cents during a discount or flash sale. A member card still applies. */
   sale?: number
-  /** cents a piece that a bargain or a package has settled; nothing more is taken off */
+  /** The unit price in cents that a bargain or package has fixed. No discount applies to it. */
   agreed?: number
   /** a presale paid in full at once */
   full?: boolean
 }
 
 export interface LinePrice {
-  /** one piece, before and after campaigns */
+  /** The unit price before (`list`) and after (`unit`) campaigns. */
   list: number
   unit: number
-  /** the whole line, before campaigns, to pay now, and to pay later (presale) */
+  /** The line's total before campaigns, the amount due now, and a presale's balance. */
   original: number
   money: number
   rest: number
-  /** points it costs beside or in place of money */
+  /** The points that the line costs in addition to money, or instead of it. */
   point: number
 }
 
@@ -77,7 +77,7 @@ export function linePrice(product: Product, sku: Sku, purchase: Purchase): LineP
   if (card) unit = memberPrice(unit, product)
   unit = agreed ?? unit
 
-  // A presale's deposit stands in place of every other price.
+  // A presale's deposit overrides every other price.
   const deposit = toCents(product.presell_price)
   if (deposit > 0) unit = full ? list : deposit
   const rest = deposit > 0 && !full ? (list - deposit) * pieces : 0
@@ -107,12 +107,14 @@ export type ShippingType = 1 | 2 | 4 | 5
 
 /** A merchant's delivery prices, in yuan. */
 export interface DeliveryPrices {
-  /** goods money from which delivery is free; 0 for never */
+  /** The value of goods from which delivery is free. 0 means never. */
   free_from: number
   pickup_freight: number
   local_freight: number
 }
-/** A carrier's prices, in yuan: the first piece, each further one, and the way to another province. */
+/**
+ * A carrier's prices in yuan: first piece, each further piece, and a surcharge between provinces.
+ */
 export interface CarrierPrices {
   first: number
   next: number
@@ -148,7 +150,7 @@ export interface CouponValue {
   at_least: number
 }
 
-/** What a coupon takes off the goods it applies to; nothing below its condition. */
+/** A coupon's discount on the goods it applies to. It is 0 below the minimum spend. */
 export function couponDiscount(coupon: CouponValue, goods: number): number {
   if (goods < toCents(coupon.at_least)) return 0
   return coupon.type === 1
@@ -174,7 +176,7 @@ export const usedPoints = (wanted: number, held: number, goods: number, discount
     ),
   )
 
-/** `rate` is in per cent. It becomes a whole number first: 2.8 times 10250 must not fall short. */
+/** `rate` is in per cent. It is scaled to an integer first, to avoid floating-point errors. */
 export const invoiceTax = (rate: number, goods: number, discount: number) =>
   Math.floor((Math.round(rate * 1e4) * (goods - discount)) / 1e6)
 
@@ -204,7 +206,9 @@ export function split(whole: number, weights: readonly number[]): number[] {
   })
 }
 
-/** Paying `price` and more brings `give_price` on top, in yuan; cheapest first. */
+/**
+ * A top-up of at least `price` earns the bonus `give_price`, in yuan. Lists are sorted by price.
+ */
 export interface RechargeOffer {
   price: number
   give_price: number

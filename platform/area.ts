@@ -4,31 +4,31 @@ import type { Module } from './core'
 import type { Db } from './db'
 import type { MenuEntries, MenuEntry, Workspace } from './menus'
 
-/** All that a folder of `areas/` adds to the platform: the default export of its `index.ts`. */
+/** Everything that a folder of `areas/` adds to the platform. Its `index.ts` exports this. */
 export interface Area {
-  /** heads its part of /backstage */
+  /** The heading of the area's section on /backstage. */
   title: string
-  /** what each table holds at the start; made when it is first used */
+  /** A factory for each table's initial rows. It runs when the table is first used. */
   tables?: Record<string, (areas: readonly Area[]) => unknown>
   endpoints?: Module[]
-  /** the tables whose rows are their owner's alone, with the fields that nobody else may read */
+  /** The tables whose rows belong to one owner, with the fields that nobody else may read. */
   private?: { member?: Secrets<{ member_id: number }>; shop?: Secrets<{ merchant_id: number }> }
   menus?: Partial<Record<Workspace, (MenuEntry | MenuEntries)[]>>
-  /** what a shop may allow its staff here, by group key */
+  /** The rights that a shop can grant its staff in this area, by group key. */
   rights?: Record<string, RightGroup>
-  /** what can be paid here, by the `order_group` that the app sends */
+  /** The kinds of payment, by the `order_group` that the app sends. */
   payGroups?: Record<string, PayGroup>
-  /** what follows here from what happened elsewhere */
+  /** Handlers for the events of other areas. */
   on?: { [Name in keyof Events]?: (db: Db, ...details: Events[Name]) => void }
-  /** what happens by itself once its time has come: asked before every request */
+  /** Applies changes that are due by now, such as an expiry. It runs before every request. */
   passTime?(db: Db): void
-  /** what other people do, offered on /backstage */
+  /** Actions of other people, such as the operator, offered as forms on /backstage. */
   actions?: Action[]
-  /** what only other people see, shown on /backstage */
+  /** Data that only other people see, shown as tables on /backstage. */
   views?: View[]
 }
 
-/** A field of a row, or ("lines.location") of what the row holds. */
+/** A field of a row, or a nested field such as "lines.location". */
 type Field<Row> = (keyof Row & string) | `${keyof Row & string}.${string}`
 type Secrets<Owned> = {
   [Name in keyof Db]?: Db[Name] extends (infer Row extends Owned)[] ? Field<Row>[] : never
@@ -36,7 +36,7 @@ type Secrets<Owned> = {
 
 export interface Action {
   title: string
-  /** what to ask for: a field's name and its label */
+  /** The form's inputs, as a map of names to labels. */
   fields: Record<string, string>
   run(db: Db, fields: Record<string, string>): void
 }
@@ -47,7 +47,7 @@ export interface View {
   rows(db: Db): unknown[][]
 }
 
-/** What areas tell each other, by name, with its details. Each area declares what it tells. */
+/** The events between areas, by name, with their arguments. Each area declares its own. */
 // biome-ignore lint/suspicious/noEmptyInterface: the areas merge their events into it
 export interface Events {}
 
@@ -55,7 +55,7 @@ export function emit<Name extends keyof Events>(db: Db, name: Name, ...details: 
   for (const area of db.areas) area.on?.[name]?.(db, ...details)
 }
 
-/** One part of all areas in one record. Two areas can't hold the same name. */
+/** Merges one property of all areas into a map. It throws if two areas use the same name. */
 export function gather<T>(
   areas: readonly Area[],
   part: (area: Area) => Record<string, T> | undefined,

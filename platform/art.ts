@@ -58,9 +58,9 @@ const scenes = new Map<string, (b: Brush) => string>(
 )
 
 /**
- * The address of a drawn picture; the same kind and seed always give the same one.
- * A portrait whose seed begins with "m" shows a man, with "f" a woman. A word of the seed may
- * name the scene ("lawn-2" is a hall on a lawn); the names stand where each kind picks its scene.
+ * The URL of a generated image. The same kind and seed always give the same image. A portrait shows
+ * a man if its seed begins with "m", and a woman with "f". A word in the seed may select the scene
+ * ("lawn-2" is a hall on a lawn); each kind's file lists its words.
  */
 export function art(kind: ArtKind, seed: number | string, options: ArtOptions = {}): string {
   const query = new URLSearchParams()
@@ -100,7 +100,7 @@ export const artModule: Module = ({ get }) => {
         { text: query.get('text') ?? '', wide: query.has('wide') },
         width ?? Number.POSITIVE_INFINITY,
       ) ?? refuse('图片不存在', 404)
-    // Each vector is a document of its own to a phone's main thread.
+    // A browser renders each SVG as a document on its main thread, so WebP is sent if possible.
     const isRaster = context.req.header('accept')?.includes('image/webp') && canRaster(drawing)
     const picture = isRaster
       ? new Uint8Array(await asWebp(context.req.url, drawing, width))

@@ -5,7 +5,10 @@ import type { Action, Area, View } from './area'
 import { Refusal } from './core'
 import type { Db } from './db'
 
-/** The local page that shows what only other people see and does what only they do. */
+/**
+ * The page /backstage, where a developer sees and does what other people would, such as the
+ * operator.
+ */
 export function backstagePage(db: Db): Hono {
   const app = new Hono()
   // Any web site that is open in the same browser could send these forms.

@@ -19,7 +19,7 @@ export function refuse(message: string, status?: Refusal['status']): never {
   throw new Refusal(message, status)
 }
 
-/** An app's record type for an answer that carries more fields than the app reads so far. */
+/** One of the app's record types, for a response that has more fields than the app reads. */
 export type AtLeast<T> = T extends readonly (infer Row)[]
   ? AtLeast<Row>[]
   : T extends object
@@ -30,22 +30,22 @@ type Fields = Record<string, string>
 
 /** One request, as an endpoint sees it. */
 export interface Call {
-  /** the address' query; every value is a text */
+  /** The query parameters. Every value is a string. */
   query: Fields
-  /** the body's record; empty when none was sent */
+  /** The parsed body. It is empty when none was sent. */
   // biome-ignore lint/suspicious/noExplicitAny: what the app sends is checked by each endpoint
   body: Record<string, any>
   /** who is signed in, or null */
   viewer: Member | null
   /** the signed-in member; refuses a visitor */
   me(): Member
-  /** the signed-in member's own among `rows`, in a new list; refuses a visitor */
+  /** The rows that belong to the signed-in member, in a new list. It refuses a visitor. */
   mine<T extends { member_id: number }>(rows: readonly T[]): T[]
   /** the shop that the signed-in member owns; refuses everybody else */
   myShop(): Merchant
   /** the signed-in member, if they own this shop or are its staff (with `right`); refuses others */
   worksFor(shopId: unknown, right?: Right): Member
-  /** the asked page of `rows` (`page` from 1) */
+  /** The requested page of `rows`. The `page` parameter counts from 1. */
   page<T>(rows: readonly T[], size?: number): T[]
   context: Context
 }
@@ -53,11 +53,11 @@ export interface Call {
 export type Answer = (call: Call) => unknown
 
 export interface RouteOptions {
-  /** takes only these calls, from an address that another area answers otherwise */
+  /** Handles only the matching requests, on a path that another area also serves. */
   when?(call: Call): unknown
-  /** the most bytes of an upload: only a member may send one, and no more of it is read */
+  /** The maximum size of an upload in bytes. Uploads need a member, unless `ownProof` is set. */
   upload?: number
-  /** the upload carries its own proof, which the endpoint checks, in place of a member's token */
+  /** The upload needs no member's token, because the endpoint checks its own credential. */
   ownProof?: boolean
 }
 
@@ -73,7 +73,7 @@ export interface Routes {
   form(path: string, answers: { get?: Answer; post?: Answer; put?: Answer }): void
 }
 
-/** A group of endpoints. What an endpoint returns travels as the answer's `data`. */
+/** A group of endpoints. An endpoint's return value becomes the response's `data`. */
 export type Module = (routes: Routes) => void
 
 /** The record with this id (as text or number), or a refusal. */
@@ -89,7 +89,9 @@ export function findOrRefuse<T extends { id: number | string }>(
 export const inShop = <T extends { merchant_id: number }>(rows: readonly T[], shopId: number) =>
   rows.filter((row) => row.merchant_id === shopId)
 
-/** The highest id that a table has ever held: a link to a deleted record must open no other. */
+/**
+ * The highest id that each table has held. Ids are not reused, so old links open no other record.
+ */
 const highestIds = new WeakMap<readonly unknown[], number>()
 
 function highestId(rows: readonly unknown[]): number {
@@ -99,7 +101,7 @@ function highestId(rows: readonly unknown[]): number {
   }, highestIds.get(rows) ?? 0)
 }
 
-/** The ids that `rows` has given out stay taken in the list that follows it. */
+/** Remembers the highest id of `rows` for `next`, the list that replaces it. */
 export function keepIdsOf(rows: readonly unknown[], next = rows) {
   highestIds.set(next, highestId(rows))
 }
@@ -125,27 +127,29 @@ export const now = () => Math.floor(Date.now() / 1000)
 /** A day, in seconds. */
 export const DAY = 86400
 
-/** "2025-06-18" of Unix seconds. */
+/** Formats Unix seconds as "2025-06-18". */
 export const dayOf = (seconds: number) => dayjs.unix(seconds).format('YYYY-MM-DD')
 
 export const today = () => dayOf(now())
 
-/** When a sample happened: so many days ago, each day at another hour. */
+/** A timestamp for sample data, `days` ago. The time of day varies from day to day. */
 export const daysAgo = (days: number) =>
   now() - Math.round(days * DAY) - ((Math.round(days) * 7919) % 9000)
 
-/** The time of day, for people. */
+/** Formats the time of day for display. */
 export const clock = (seconds: number) => new Date(seconds * 1000).toLocaleTimeString('zh-CN')
 
-/** What the app sent as a text, trimmed; anything that is no text or number counts as empty. */
+/** A sent value as a trimmed string. Anything but a string or a number becomes empty. */
 export const text = (value: unknown) =>
   typeof value === 'string' || typeof value === 'number' ? String(value).trim() : ''
 
-/** Whether one of the texts holds what was searched for, in either case. All hold an empty search. */
+/**
+ * Whether any of the texts contains the keyword, ignoring case. An empty keyword always matches.
+ */
 export const mentions = (sought: unknown, ...texts: (string | undefined)[]) =>
   texts.join('\n').toLowerCase().includes(text(sought).toLowerCase())
 
-/** A record or list that may travel as JSON text; undefined for a text that is none. */
+/** Parses a value that may be sent as a JSON string. Invalid JSON gives undefined. */
 // biome-ignore lint/suspicious/noExplicitAny: what the app sends is checked where it is read
 export function fromJson(value: unknown): any {
   if (typeof value !== 'string') return value
@@ -156,7 +160,7 @@ export function fromJson(value: unknown): any {
   }
 }
 
-/** Who holds this token, or null when it is unknown, expired or revoked. */
+/** The member of this token, or null when it is unknown, expired or revoked. */
 export function memberOf(db: Db, token?: string): Member | null {
   const session = db.sessions.find((each) => each.token === token)
   if (!session || session.revoked || session.expires_at <= now()) return null

@@ -13,7 +13,7 @@ export type Tables<Makers extends Record<string, (...details: never[]) => unknow
   [Name in keyof Makers]: ReturnType<Makers[Name]>
 }
 
-/** A table is filled when it is first used: a test pays for the samples that it meets. */
+/** A table is filled on first use, so a test builds only the samples that it needs. */
 export function createDb(areas: readonly Area[]): Db {
   const db = { areas } as Db
   for (const [name, make] of gather(areas, (area) => area.tables)) {

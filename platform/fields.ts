@@ -3,11 +3,11 @@ import { MOBILE } from '../src/utils/graceChecker'
 import { toCents, yuanText } from './amounts'
 import { dayOf, fromJson, refuse, text } from './core'
 
-// Readers for what a form sends as texts. Those that can refuse do so by the field's label.
+// Parsers for the fields that forms send. When one refuses a value, its message names the field.
 
 export const readFlag = (sent: unknown) => (Number(sent) === 1 ? 1 : 0)
 
-/** Whatever is no list counts as an empty one. */
+/** Anything but an array becomes an empty list. */
 export const readList = <Entry = unknown>(sent: unknown): Entry[] =>
   Array.isArray(sent) ? sent : []
 
@@ -25,18 +25,18 @@ export function readPictures(sent: unknown, most = 9): string[] {
   return pictures
 }
 
-/** A count; nothing typed is 0. */
+/** A whole number. An empty field is 0. */
 export function readCount(sent: unknown, label: string): number {
   return /^\d{0,7}$/.test(text(sent)) ? Number(text(sent)) : refuse(`${label}必须是整数`)
 }
 
-/** Cents of an amount in yuan. */
+/** Parses an amount in yuan into cents. */
 export function readCents(sent: unknown, label: string): number {
   if (!/^\d{1,7}(\.\d{1,2})?$/.test(text(sent))) refuse(`${label}必须是金额，最多两位小数`)
   return toCents(text(sent))
 }
 
-/** An amount in cents from what somebody typed. */
+/** Parses a typed amount in yuan into cents. It also accepts a trailing point, as in "12.". */
 export const typedCents = (sent: unknown, refusal: string) =>
   /^\d{1,9}(\.\d{0,2})?$/.test(text(sent)) ? toCents(text(sent)) : refuse(refusal)
 
@@ -45,13 +45,13 @@ export function readMoneyText(sent: unknown, label: string) {
   return /^\d{1,9}(\.\d*)?$/.test(text(sent)) ? yuanText(text(sent)) : refuse(`${label}无效`)
 }
 
-/** A number that is not below 0, as a text; empty for none. */
+/** A non-negative number as a string. An empty field stays empty. */
 export function readDecimal(sent: unknown, what: string): string {
   const amount = text(sent)
   return Number(amount) >= 0 && Number(amount) < 1e9 ? amount : refuse(`${what}不正确`)
 }
 
-/** A price as answers carry it; empty for none. Parts of a cent are refused, not dropped. */
+/** A price with two decimals. An empty field stays empty, and fractions of a cent are refused. */
 export function readPrice(sent: unknown, what: string): string {
   const amount = readDecimal(sent, what)
   const price = amount && yuanText(amount)
@@ -68,7 +68,7 @@ export const maskMobile = (mobile: string) =>
 
 export const readName = (sent: unknown) => text(sent) || refuse('请填写姓名')
 
-/** "2025-06-18" of a day that exists; nothing typed stays empty. */
+/** A valid date such as "2025-06-18". An empty field stays empty. */
 export function readDay(sent: unknown, refusal: string): string {
   const day = text(sent)
   return !day || dayOf(dayjs(day).unix()) === day ? day : refuse(refusal)

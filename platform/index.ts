@@ -6,7 +6,7 @@ import { createServer } from './server'
 const areas = Object.values(
   import.meta.glob<Area>('./areas/*/index.ts', { eager: true, import: 'default' }),
 )
-// A name that two areas claim must show at the start, not at some member's payment.
+// If two areas use the same name, these calls fail at startup instead of during a request.
 gather(areas, (area) => area.payGroups)
 gather(areas, (area) => area.rights)
 gather(
@@ -14,7 +14,7 @@ gather(
   (area) => area.actions && Object.fromEntries(area.actions.map((each) => [each.title, each])),
 )
 
-/** The platform's server on this machine: the dev server and the tests ask the same handler. */
+/** Creates the local platform. The dev server and the tests use the same request handler. */
 export function createPlatform() {
   const db = createDb(areas)
   const { app, routes } = createServer(db)

@@ -4,7 +4,7 @@ import type { Db } from './db'
 
 export type Workspace = 'member' | 'merchant' | 'staff'
 
-/** The panels of a menu in their order, with their icons. The me tab shows the first alone. */
+/** The groups of a menu in their order, with their icons. The "我的" tab shows only the first. */
 const groups = {
   我的服务: 'iconfuwu',
   订单管理: 'iconquanbudingdan',
@@ -27,7 +27,7 @@ export interface MenuEntry {
   title: string
   icon: string
   url: string | ((db: Db, member: Member) => string)
-  /** lower numbers stand first in their group; 50 when absent */
+  /** Lower numbers come first in their group. The default is 50. */
   order?: number
   /** only for staff who hold this right at some shop */
   right?: Right

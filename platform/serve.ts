@@ -3,13 +3,13 @@ import { getRequestListener } from '@hono/node-server'
 import { createPlatform } from './index'
 import { takeSockets } from './sockets'
 
-/** A platform for a server on this machine: answers its requests and takes its sockets. */
+/** Creates a platform that handles the requests and WebSockets of a local HTTP server. */
 export function servePlatform(server: EventEmitter | null) {
   const { db, fetch } = createPlatform()
-  // Samples tell their times from the server's start, not from whenever they are first asked for.
+  // This fills all tables now, so that the samples' times count from the server's start.
   Object.values(db)
   if (server) takeSockets(server, db)
-  // The server's own classes for requests and answers stay as they are.
+  // The adapter must not replace the global `Request` and `Response` classes.
   const answer = getRequestListener(fetch, { overrideGlobalObjects: false })
   return { db, serves: (url = '') => /^\/(api|backstage)(\/|\?|$)/.test(url), answer }
 }

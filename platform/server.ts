@@ -16,15 +16,15 @@ interface Endpoint extends RouteOptions {
 }
 
 const base = '/api'
-/** The most bytes of a body that is no upload. */
+/** The maximum size in bytes of a body without an upload. */
 const plainLimit = 2e6
-/** What a form or a record puts around an upload. */
+/** The bytes allowed for the multipart or JSON envelope around an upload. */
 const wrapping = 64e3
 
-/** Answers the endpoints of all areas. */
+/** Creates the HTTP app that serves the endpoints of all areas. */
 export function createServer(db: Db) {
   const app = new Hono().basePath(base)
-  /** By method and path; the one without a condition stands last. */
+  /** The endpoints by method and path. The one without a `when` comes last. */
   const endpoints = new Map<string, Endpoint[]>()
   const routes: { method: string; path: string }[] = []
 
@@ -38,7 +38,7 @@ export function createServer(db: Db) {
         all = first
         endpoints.set(key, first)
         routes.push({ method, path: base + path })
-        // A router takes long to learn hundreds of addresses: it gets those with a variable part.
+        // Registering hundreds of routes is slow, so the router gets only those with a parameter.
         if (path.includes('/:')) app.on(method, path, (context) => respond(db, context, first))
       }
       if (options?.when) all.unshift({ ...options, answer })
@@ -86,7 +86,7 @@ async function respond(db: Db, context: Context, endpoints: Endpoint[]) {
 
 function callOf(db: Db, context: Context): Call {
   const token = context.req.header('x-api-key')
-  // A dead token makes its holder a visitor: what is open to all stays open at the next start.
+  // An invalid token counts as a visitor, so public endpoints still work with it.
   const viewer = memberOf(db, token)
   const query = context.req.query()
   const me = () => viewer ?? refuse(token ? '登录已过期，请重新登录' : '请先登录', 401)
@@ -117,7 +117,7 @@ async function readBody(request: Request, upload?: number): Promise<Call['body']
   const type = request.headers.get('content-type') ?? ''
   const isJson = type.includes('json')
   if (!request.body || !(isJson || type.includes('form'))) return {}
-  // In a record a file travels as base64: four characters for three bytes.
+  // In JSON a file is base64, which takes four characters for three bytes.
   const limit = upload ? upload * (isJson ? 4 / 3 : 1) + wrapping : plainLimit
   const tooLarge = () => refuse(upload ? `文件不能超过${upload / 1e6}M` : '提交的内容过多', 413)
   if (Number(request.headers.get('content-length')) > limit) tooLarge()

@@ -7,11 +7,12 @@ import type { Db } from './db'
 
 const beat = 30_000
 
-/** Takes the sockets that the app opens; all others (the dev server's own) are left alone. */
+/** Accepts the app's WebSockets. Others, such as the dev server's own, are left alone. */
 export function takeSockets(server: EventEmitter, db: Db) {
   const sockets = new WebSocketServer({ noServer: true, maxPayload: 64 * 1024 })
   server.on('upgrade', (request: IncomingMessage, stream: Duplex, head: Buffer) => {
-    // Any web site may ask for an address that is no URL, and a throw here would end the server.
+    // `new URL` is avoided: any web site can send an invalid path, and a throw would end the
+    // server.
     const [pathname] = (request.url ?? '').split('?')
     if (pathname !== '/socket' && pathname !== '/socket/service') return
     sockets.handleUpgrade(request, stream, head, (socket) => {

@@ -3,7 +3,7 @@ import { type Plugin, type PreviewServer, runnerImport, type ViteDevServer } fro
 
 const entry = fileURLToPath(new URL('./serve.ts', import.meta.url))
 
-/** The platform finds its areas with Vite's help, so a script loads it through Vite too. */
+/** The platform finds its areas with `import.meta.glob`, so it must be loaded through Vite. */
 export const loadPlatform = () => runnerImport<typeof import('./serve')>(entry)
 
 /** Serves the local platform beside the pages, unless the build names the real one. */
@@ -13,7 +13,7 @@ export function localPlatform(): Plugin {
     // Tests make a platform of their own.
     if (config.env.VITE_API_HOST || config.mode === 'test') return
     const { module, dependencies } = await loadPlatform()
-    // An edit of the platform starts the dev server anew, like one of its configuration.
+    // Editing the platform restarts the dev server, as editing its configuration does.
     config.configFileDependencies.push(entry, ...dependencies)
     const platform = module.servePlatform(server.httpServer)
     server.middlewares.use((request, response, next) => {

@@ -1,7 +1,7 @@
 import type { Plugin } from 'vite'
 import app from '../capacitor.config.ts'
 
-/** A phone opens the site's links in the app only when the site names that app as its own. */
+/** Publishes the `.well-known` files that let a phone open the site's links in the app. */
 export function appLinks(): Plugin {
   return {
     name: 'app-links',

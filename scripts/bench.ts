@@ -1,4 +1,4 @@
-// Measures the built app in Chromium: every file of bench/, or those that the command names.
+// Measures the built app in Chromium. It runs the files of bench/ named as arguments, or all.
 import { readdirSync } from 'node:fs'
 import { basename } from 'node:path'
 import { launch } from './chromium'

@@ -10,7 +10,7 @@ const onPath = (name: string) =>
     .map((folder) => join(folder, name))
     .find(existsSync)
 
-/** Ubuntu's package holds only a stub, and a download may lack its libraries: neither starts. */
+/** Ubuntu's package is only a stub, and a download may lack libraries, so the file is tried out. */
 const starts = (file?: string) =>
   !!file &&
   (process.platform === 'win32' ? existsSync(file) : spawnSync(file, ['--version']).status === 0)
@@ -19,11 +19,11 @@ const installed = () =>
   ['chromium', 'chromium-browser', 'google-chrome'].map(onPath).find(starts) ??
   [chromium.executablePath()].find(starts)
 
-/** Runs a command that nobody is there to answer; true when it went well. */
+/** Runs a command without input, and returns whether it succeeded. */
 const run = (...[command, ...words]: string[]) =>
   spawnSync(command, words, { stdio: ['ignore', 'inherit', 'inherit'] }).status === 0
 
-/** What stands before a command that needs root; nothing where a password would be asked for. */
+/** The prefix for a command that needs root, or undefined if sudo would ask for a password. */
 function asRoot(): string[] | undefined {
   if (process.getuid?.() === 0) return []
   if (spawnSync('sudo', ['-n', 'true']).status === 0) return ['sudo', '-n']
@@ -34,7 +34,7 @@ function installByApt() {
   if (!root) return
   console.log('No Chromium found: installing it with apt')
   const apt = [...root, 'env', 'DEBIAN_FRONTEND=noninteractive', 'apt-get', '-qq']
-  // One source that cannot be reached fails the update, though the others may serve.
+  // The result is ignored: one unreachable source fails the update, though the others may do.
   run(...apt, 'update')
   run(...apt, 'install', '-y', '--no-install-recommends', 'chromium', 'fonts-noto-cjk')
 }
@@ -48,7 +48,7 @@ function download() {
   if (root) run(...root, ...playwright, 'install-deps', 'chromium')
 }
 
-/** The browser that journeys and measurements run in; a machine that has none gets one. */
+/** Finds the Chromium for journeys and benchmarks, and installs one if there is none. */
 export function findChromium(): string {
   let found = process.env.CHROMIUM_PATH || installed()
   for (const install of [installByApt, download]) {

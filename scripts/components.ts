@@ -12,8 +12,8 @@ export function ownComponent(name: string): string | undefined {
 }
 
 /**
- * Tells the type check which tags exist: ours by their folders, and the control library's, which
- * declares its own.
+ * Declares the global components for the type check: ours from their folders, and Vant's by
+ * importing its own declarations.
  */
 export function declareComponents() {
   const lines = readdirSync(at('src/components'))
@@ -32,7 +32,10 @@ ${lines.join('\n')}
   if (!existsSync(file) || readFileSync(file, 'utf8') !== text) writeFileSync(file, text)
 }
 
-/** A script's `statusTag` takes the place of `<status-tag>`, and the type check does not notice. */
+/**
+ * Finds variables that shadow a component, as `statusTag` does `<status-tag>`. The type check
+ * misses them.
+ */
 function hiddenTags(file: string): string[] {
   const source = readFileSync(at(`src/${file}`), 'utf8')
   const tags = new Set(Array.from(source.matchAll(/<([a-z][a-z-]*)/g), ([, tag]) => tag))

@@ -7,7 +7,7 @@ import sharp from 'sharp'
 const ANDROID = 'android/app/src/main/res/drawable-xxxhdpi'
 const IOS = 'ios/App/App/Assets.xcassets'
 
-// One layer a line, on a square of 64.
+// The file has one layer per line, on a 64 x 64 canvas.
 const [, colours, tile, fruit, blossom] = readFileSync('public/favicon.svg', 'utf8').split('\n')
 /** The systems round the corners themselves. */
 const ground = colours + tile.replace(/ rx="\d+"/, '')
@@ -23,7 +23,7 @@ async function draw(file: string, size: number, layers: string, margin = 0) {
 }
 
 await draw(`${ANDROID}/ic_launcher_background.png`, 432, ground)
-// A launcher may cut away all but a circle of 66 in 108.
+// An Android launcher may crop the 108 dp icon to a circle of 66 dp.
 await draw(`${ANDROID}/ic_launcher_foreground.png`, 432, fruit + blossom, 20)
 await draw(`${ANDROID}/ic_notice.png`, 96, fruit)
 await draw(`${IOS}/AppIcon.appiconset/AppIcon-512@2x.png`, 1024, ground + fruit + blossom)

@@ -5,8 +5,8 @@ import type { Declaration, Plugin } from 'postcss'
 const file = fileURLToPath(new URL('../node_modules/.cache/vant-icon.woff2', import.meta.url))
 
 /**
- * The control library carries its icon font inside a style sheet, which every first screen would
- * load. As a file it is fetched only where one of its icons is drawn.
+ * Vant embeds its icon font in a style sheet that the first screen loads. This moves the font into
+ * a file, which is fetched only when one of its icons is shown.
  */
 export function iconFont(): Plugin {
   return {
@@ -16,7 +16,7 @@ export function iconFont(): Plugin {
       if (!font) return
       mkdirSync(new URL('.', `file://${file}`), { recursive: true })
       writeFileSync(file, Buffer.from(font[1], 'base64'))
-      // What else the library names there is a stranger's server.
+      // This also drops Vant's fallback URL, which points to a third-party server.
       node.value = `url(${file}) format("woff2")`
     },
   }

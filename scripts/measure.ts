@@ -10,11 +10,11 @@ export interface Phone {
 }
 
 export interface PhoneOptions extends VisitOptions {
-  /** how many times slower than this machine's its processor is */
+  /** The factor by which the CPU is throttled. */
   slowdown?: number
 }
 
-/** The built app beside a platform of its own, whose `db` a measurement may fill as it likes. */
+/** Serves the built app with a fresh platform, whose `db` a measurement may fill as it likes. */
 export async function openBench(browser: Browser) {
   const { servePlatform } = (await loadPlatform()).module
   let platform!: ReturnType<typeof servePlatform>
@@ -36,10 +36,10 @@ export async function openBench(browser: Browser) {
   })
   const site = `http://127.0.0.1:${(server.httpServer.address() as AddressInfo).port}`
 
-  /** Runs `use` on a phone that has never seen the app. */
+  /** Runs `use` in a new browser context, with an empty cache. */
   async function onPhone<T>(options: PhoneOptions, use: (phone: Phone) => Promise<T>): Promise<T> {
     const context = await newVisitor(browser, site, options)
-    // The script's compiler names functions through this helper, also those that run in the page.
+    // tsx wraps functions in a `__name` helper, including those that are sent to the page.
     await context.addInitScript('globalThis.__name = (each) => each')
     const page = await context.newPage()
     const devtools = await context.newCDPSession(page)
@@ -47,7 +47,7 @@ export async function openBench(browser: Browser) {
     return use({ page, devtools }).finally(() => context.close())
   }
 
-  /** Runs `use` on a normal phone, then on one that is four times slower: the table's columns. */
+  /** Runs `use` at normal speed and then four times slower, for the table's two columns. */
   const onBothPhones = async <T>(options: VisitOptions, use: (phone: Phone) => Promise<T>) => [
     await onPhone(options, use),
     await onPhone({ ...options, slowdown: 4 }, use),
@@ -63,7 +63,7 @@ export const view = (route: string, what = '') => `[data-page="/pages/${route}"]
 
 export const middle = (values: number[]) => [...values].sort((a, b) => a - b)[values.length >> 1]
 
-/** The middle one of several runs. */
+/** The median of several runs. */
 export async function repeat(times: number, measure: () => Promise<number>) {
   const values: number[] = []
   for (let i = 0; i < times; i++) values.push(await measure())
@@ -122,7 +122,7 @@ export async function visits(page: Page, from: string, to: string) {
   return { 'first visit': await visit(), 'second visit': await repeat(7, visit) }
 }
 
-/** Scrolls by 400 px a frame, and answers the milliseconds between the frames. */
+/** Scrolls by 400 px a frame, and returns the milliseconds between the frames. */
 export const scrollFrames = (page: Page, scroller: string) =>
   page.$eval(
     scroller,
@@ -141,7 +141,7 @@ export const scrollFrames = (page: Page, scroller: string) =>
       }),
   )
 
-/** Prints what `scrollFrames` has answered on each phone. */
+/** Prints the median and the 99th percentile of each phone's frame times. */
 export function printFrames(what: string, phones: number[][]) {
   const slow = (times: number[]) => [...times].sort((a, b) => b - a)[Math.floor(times.length / 100)]
   print(`${what}: middle frame`, 'ms', phones.map(middle))

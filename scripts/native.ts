@@ -1,11 +1,11 @@
-// Builds the web app and puts it into the Android and iOS projects, with the site that they open.
+// Builds the web app, copies it into the Android and iOS projects, and sets their app-link host.
 import { execSync } from 'node:child_process'
 import { existsSync, writeFileSync } from 'node:fs'
 import shell from '@capacitor/android/package.json' with { type: 'json' }
 import { build, loadEnv } from 'vite'
 
 const env = loadEnv('production', '.')
-// No local platform stands behind an installed app.
+// An installed app has no local platform, so it needs the real server's addresses.
 const missing = ['VITE_API_HOST', 'VITE_WEB_HOST', 'VITE_SOCKET_URL'].filter((name) => !env[name])
 if (missing.length) {
   console.error(`An app for phones needs ${missing.join(', ')}: see the README`)
@@ -43,7 +43,7 @@ writeFileSync(
 `,
 )
 
-// Capacitor's tool needs Node 22, which nothing else does: both are fetched for this step alone.
+// Only Capacitor's CLI needs Node 22, so both are fetched just for this step.
 execSync(`npm exec --yes --package=node@22 --package=@capacitor/cli@${shell.version} -- cap sync`, {
   stdio: 'inherit',
 })

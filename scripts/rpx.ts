@@ -1,12 +1,14 @@
 import type { Declaration, Plugin } from 'postcss'
 
-/** `24rpx` is 24/750 of the screen's width; the size of one rpx stands in the variable `--rpx`. */
+/** `24rpx` is 24/750 of the screen's width. The variable `--rpx` holds the size of one rpx. */
 export const resolveRpx = (value: string) =>
   value.replace(/(-?\d*\.?\d+)rpx\b/g, (_, length) =>
     +length ? `calc(${length} * var(--rpx))` : '0',
   )
 
-/** Turns rpx into lengths that browsers know, also the control library's, drawn for 375 px. */
+/**
+ * Converts rpx to CSS lengths. Vant's px, designed for a width of 375, are scaled in the same way.
+ */
 export function rpx(): Plugin {
   return {
     postcssPlugin: 'rpx',

@@ -12,7 +12,7 @@ export interface VisitOptions {
   mouse?: boolean
 }
 
-/** A new visitor's browser, or a signed-in member's, for the app at `site`. */
+/** A new browser context for the app at `site`, as a visitor or as a signed-in member. */
 export async function newVisitor(
   browser: Browser,
   site: string,
