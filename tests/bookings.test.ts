@@ -220,6 +220,13 @@ const booking = {
   unknown: 'x',
 }
 const groupOrder = { ...bare, ...tables, name: '韩先生', planDate: FREE_DAY }
+const erpOrder = {
+  ...booking,
+  salesman_name: '吴婷',
+  sign_date: FREE_DAY,
+  business_type_name: '婚宴',
+  hall_money: '10%',
+}
 const form = '?type=edit&id=7&bid=13&mid=1'
 test.each<[string, object, object, string?]>([
   [`${PLAN}/index?id=13`, booking, {}, '韩先生'],
@@ -229,12 +236,14 @@ test.each<[string, object, object, string?]>([
   ['/pages/staff/erp/order/order', groupOrder, tableLists, '编辑'],
   [`/pages/staff/erp/order/edit${form}`, groupOrder, tableLists],
   [FORM + form, booking, tableLists],
+  [FORM + form, { ...booking, table_id: 0 }, { ...tableLists, table_id: ['0'] }],
+  [`/pages/staff/erp/index/edit${form}`, erpOrder, { ...tableLists, mode: 2 }],
 ])('%s sends a booking back as it came, with its edit', async (route, row, besides, button) => {
   resize(1200)
   const lastWrite = watchWrites()
   const book = { id: 13, merchant_id: 1, title: '听竹包间' }
   for (const part of ['/product/plan/', '/group-order/'])
-    respondWith(part, { book, plans: [row], model: row })
+    respondWith(part, { book, plans: [row], model: row, erpAuth: ['erpManage'] })
   await open(route, staff)
   if (button) await page.tap(button)
   await fill('remark', '加两桌')

@@ -77,6 +77,15 @@ describe('the book editor', () => {
     expect(plan).toMatchObject({ table_id: ['2'], table: ['3号桌'] })
   })
 
+  test('leaves a number that was stored as a free text as it is', async () => {
+    const typed = { sort: -1, hold_min: '10桌', hold_max: '20桌' }
+    Object.assign(bookOf(1) ?? {}, typed)
+    await open('/pages/merchant/books/edit?type=edit&id=1', OWNER)
+    await page.tap('提交')
+    expect(page.toast()).toBe('修改成功！')
+    expect(bookOf(1)).toMatchObject(typed)
+  })
+
   test("offers no form for another shop's book", async () => {
     await open('/pages/merchant/books/edit?type=edit&id=4', OWNER)
     expect(page.text()).toContain('档期本不存在或已删除')

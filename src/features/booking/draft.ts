@@ -11,7 +11,7 @@ import {
 } from '@/utils/values'
 import type { Plan, PlanDraft, PlanForm, PlanOptions, Venue, VenueBook } from './types'
 
-/** What every form sends of a new booking. It holds its time part. */
+/** The fields that every form sends for a new booking. It starts locked. */
 export const NEW_BOOKING = {
   id: '',
   book_id: '',
@@ -57,7 +57,8 @@ export const blankOptions = (): PlanOptions => ({
   reservation_cate_id: 0,
 })
 
-const split = (joined: unknown) => (joined ? String(joined).split(',') : [])
+/** The first table's position may come as the number 0. */
+const split = (joined: unknown) => (String(joined ?? '') ? String(joined).split(',') : [])
 
 const withoutNulls = <T extends object>(record: T) =>
   Object.fromEntries(
@@ -102,7 +103,10 @@ export function editsOf<T extends PlanDraft>({ origin, ...form }: T) {
   return edits as Partial<T>
 }
 
-/** The body of a save: the booking as it came, its edits, and the page's own `fields`. */
+/**
+ * The body of a save: the booking as it came, its edits, and the page's own `fields`.
+ * our choice: the server keeps the fields that a list row lacks, such as an ERP order's `options`.
+ */
 export function toBody(draft: PlanDraft, fields?: object) {
   const { ampms: _, ...body } = asRecord({ ...draft.origin.came, ...editsOf(draft), ...fields })
   // A single venue is named by `location` and `book_id` alone.
@@ -133,7 +137,7 @@ export const atTime = (day: string, part?: string) => ({
   ...(part !== undefined && { ampm: part, ampm_pid: part }),
 })
 
-/** Status names belong to a book: one is chosen anew with the venue, by whoever may choose it. */
+/** Status names belong to a book, so a new venue clears the status, unless that is read-only. */
 export const withoutStatus = (book?: VenueBook) =>
   book?.readonly?.includes('cate') ? {} : { cate: '', cate_id: '' }
 
@@ -160,5 +164,5 @@ export function toggleTable(draft: PlanDraft, book: VenueBook, position: number)
   return { table: chosen.map(({ name }) => name), table_id: chosen.map(({ id }) => id) }
 }
 
-/** What no booking can do without. */
+/** Every booking needs a day. */
 export const dayChecks = (draft: PlanDraft) => [!draft.date_time && '请选日期']
