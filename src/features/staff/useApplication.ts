@@ -16,6 +16,8 @@ export interface ApplicationOptions<T> extends SavingOptions<T> {
   holder: 'book' | 'tmpl' | 'merchant'
   /** whether an application in this state can still be changed */
   isOpen?: (model: T) => boolean
+  /** whether the response's `model` is an earlier application, which then fills the form */
+  isEarlier?: (model: T) => boolean
   /** the response to a submission holds the stored application; otherwise it is not read */
   returnsStored?: boolean
   /** after each load, with the application as it is stored */
@@ -27,7 +29,7 @@ export interface ApplicationOptions<T> extends SavingOptions<T> {
  * signs in to send it: what was typed outlasts that, and every reload.
  */
 export function useApplication<T extends object>(options: ApplicationOptions<T>) {
-  const { url, link, blank, isOpen = () => true } = options
+  const { url, link, blank, isOpen = () => true, isEarlier = () => true } = options
   const offer = useRecord<Offer>({ load: () => $http.get(url, { ...link }), reloadOn: 'never' })
   if (link) offer.reload()
 
@@ -37,7 +39,8 @@ export function useApplication<T extends object>(options: ApplicationOptions<T>)
 
   function take(data: Offer, typed: [string, unknown][] = []) {
     subject.value = asRecord(data[options.holder])
-    stored = { ...blank(), ...asRecord(data.model) }
+    const came = asRecord<T>(data.model)
+    stored = { ...blank(), ...(isEarlier(came) && came) }
     model.value = { ...stored, ...(isOpen(stored) && Object.fromEntries(typed)) }
   }
   watch(offer.record, (data) => {
