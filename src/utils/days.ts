@@ -13,7 +13,10 @@ export function dateOf(day: string): Date {
   return new Date(year, month - 1, date)
 }
 
-/** The first and last second of a local day as Unix times, the form in which requests send a day. */
+/**
+ * The first and last second of a local day as Unix times, the form in which requests send a day.
+ * our choice: the phone is in the server's time zone.
+ */
 export function dayBounds(day: string | Date) {
   // With slashes the browser parses the day in local time; with hyphens it would use UTC.
   const date = typeof day === 'string' ? new Date(day.replace(/-/g, '/')) : new Date(day)

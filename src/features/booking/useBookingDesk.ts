@@ -77,7 +77,7 @@ export function useBookingDesk<
   async function showVenues(data: Data) {
     const turn = ++answers
     const { day, search } = calendar.scope.value
-    // A search names no day: the time parts of the chosen one are asked for apart.
+    // A search request has no day, so the chosen day's time parts need a request of their own.
     const ofDay = () =>
       $http.quiet.get<Data>(options.url, { ...scopeQuery({ day }), ...deskQuery(), page: 1 })
     const { authedbooks } = search ? (await ofDay()).data : data
@@ -88,7 +88,7 @@ export function useBookingDesk<
 
   const { list } = calendar
   onReachBottom(() => !isWide.value && displayType.value === 'plan' && list.more())
-  // Both are asked for from far down the page, and their rows begin at its top.
+  // Searches and filters are chosen far down the page, but their results begin at its top.
   const page = usePage()
   watch([() => calendar.scope.value.search, current], () => page.scrollTo?.(0, false))
 

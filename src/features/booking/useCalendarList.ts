@@ -2,7 +2,7 @@ import { computed, type Ref, ref, shallowRef, type WatchSource } from 'vue'
 import type { CalendarPick } from '@/components/qv-calendar/index.vue'
 import { type PagedListSettings, usePagedList } from '@/composables'
 import { usePage, useQuery } from '@/kit'
-import { fullDay } from '@/utils'
+import { fullDay, isEmptyRecord } from '@/utils'
 import { blankSearch, type Scope, scopeQuery } from './calendarQuery'
 import type { CalendarListData } from './types'
 
@@ -39,9 +39,9 @@ export function useCalendarList<
   const firstDay = fullDay(isDay(actDate) ? actDate : undefined)
 
   const scope = shallowRef<Scope>({ day: firstDay })
-  /** what stands in the search sheet; it counts once it is sent */
+  /** The fields of the search sheet. They apply only when the search is started. */
   const model = ref(blankSearch())
-  /** what the answers brought besides rows: each part stays until another answer brings it */
+  /** What the responses held besides rows. Each field stays until a later response replaces it. */
   const answer = shallowRef<Partial<Data>>({})
   const currentHourType = ref('')
 
@@ -54,7 +54,7 @@ export function useCalendarList<
     rows: (data) => data.plans ?? data.models,
     keep(data, page) {
       if (page === 1) answer.value = { ...answer.value, ...data }
-      if (data.book) title.value = data.book.title || '档期本详情'
+      if (!isEmptyRecord(data.book)) title.value = data.book?.title || '档期本详情'
       options.keep?.(data, page)
     },
   })

@@ -28,8 +28,8 @@ export function venuePickerRoute(
 }
 
 /**
- * Venues, day and time part as taps put them into `draft`. Opened by a booking form (`source=1`), the
- * page is that form's picker and hands the choice back; else the choice stays in the draft.
+ * Writes the tapped venues, day and time part into `draft`. When a booking form has opened the page
+ * (`source=1`), the page is that form's picker and hands the choice back to it.
  */
 export function useVenueChoice(draft: Ref<PlanDraft>, day: Readonly<Ref<string>>) {
   const { source, msData } = useQuery<{ source: string; msData: string }>()
@@ -41,10 +41,10 @@ export function useVenueChoice(draft: Ref<PlanDraft>, day: Readonly<Ref<string>>
 
   draft.value.multi_location_name = venuesIn(msData)
   const venues = computed(() => draft.value.multi_location_name)
-  /** taps collect venues */
+  /** Each tap adds a venue instead of replacing the chosen one. */
   const isMulti = ref(venues.value.length > 0)
 
-  /** Every book that was on the page: a filter may take the chosen one off it. */
+  /** Every book that the page has listed, since a filter may remove the chosen one from the list. */
   const known = shallowReactive(new Map<string, VenueBook>())
   const bookOf = (id: Id) => known.get(String(id))
   const remember = (book: VenueBook) => known.set(String(book.id), book)
@@ -83,7 +83,7 @@ export function useVenueChoice(draft: Ref<PlanDraft>, day: Readonly<Ref<string>>
     })
   }
 
-  /** Takes any time part: whether it can be had is the platform's word when the booking is saved. */
+  /** our choice: any time part can be picked, and the server refuses a taken one at the save. */
   function choose(venue: VenueBook, slot?: PlanSlot) {
     if (!day.value) return $mHelper.toast('请选日期')
     Object.assign(draft.value, atTime(day.value, slot?.n))

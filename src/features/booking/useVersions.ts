@@ -2,7 +2,7 @@ import { ref } from 'vue'
 import { planHistory } from '@/api/shop'
 import { usePagedList } from '@/composables'
 import { usePage, useQuery } from '@/kit'
-import { int } from '@/utils'
+import { int, isEmptyRecord } from '@/utils'
 import type { CalendarListData, Plan } from './types'
 
 /** The versions of the booking that the page's query names, the newest first. */
@@ -20,7 +20,7 @@ export function useVersions<
     rows: (data) => data.plans,
     reloadOn: 'show',
     keep(data) {
-      if (data.book) title.value = data.book.title || '档期本详情'
+      if (!isEmptyRecord(data.book)) title.value = data.book?.title || '档期本详情'
       totalCount.value = int(data.totalCount) || totalCount.value
       keep?.(data)
     },

@@ -16,6 +16,6 @@ export const orderFormRoute = (order: Filed): Route => ({
   query: { ...keysOf(order), type: 'edit' },
 })
 
-/** Saves a booking as an ERP order: the lists that show those show no others. */
+/** our choice: the editor beside a list sends `mode` too, since ERP lists show only that mode. */
 export const saveOrder = (draft: PlanDraft, keys?: BookingKeys, fields?: object) =>
   saveBooking(draft, keys, { ...fields, mode: ERP_MODE })

@@ -51,7 +51,7 @@ export function useDayBooking({ day, list, answer }: DayList, writer: Writer) {
     isOpen.value = true
   }
 
-  /** A new booking keeps what was typed, but for what belongs to another book. */
+  /** A new booking keeps what was typed. In another book it loses its time part and status. */
   function addData(book?: VenueBook, fields?: Partial<PlanDraft>) {
     endMove()
     draft.open({ date_time: chosenDay(), ...fields })

@@ -13,14 +13,14 @@ export interface DayListData extends CalendarListData {
 }
 
 /** The books of a response, whether it groups them by their shops or not. */
-export const venuesOf = ({ authedbooks = [] }: CalendarListData) =>
-  authedbooks.flatMap((each) =>
+export const venuesOf = ({ authedbooks }: CalendarListData) =>
+  (authedbooks ?? []).flatMap((each) =>
     'id' in each ? (each as unknown as VenueBook) : (each.books ?? []),
   )
 
 /** The calendar list over which the day form opens. It keeps its book's name as its title. */
 export function useDayList(url: string, query: () => object) {
-  /** the day that the last answer spoke of, and whether that is closed */
+  /** The day that the last response was for, and whether it is closed. */
   const answered = shallowRef<{ day: string; status?: Num }>()
   const calendar = useCalendarList<Plan, DayListData>({
     url,
