@@ -194,6 +194,19 @@ test.each([
   expect(page.text()).not.toContain('你好')
 })
 
+test.each([
+  ['bedate/discover/add?postType=4&tag=matchmaker', ''],
+  ['dating/discover/add', '发布邂逅'],
+])('after a lost response, %s leads to a list that shows the post', async (route, choice) => {
+  await open(`/pages/${route}`, { as: SINGLE })
+  if (choice) await page.tap(choice)
+  await page.type('请输入内容', '周末去爬山')
+  loseNextAnswer()
+  await publish()
+  await page.tap('查看作品')
+  await shows('周末去爬山')
+})
+
 test('a single’s page keeps their name to itself, and a like there can be taken back', async () => {
   await open('/pages/dating/discover/person?amid=111', { as: SHOPPER })
   expect(page.text()).toContain('清清')

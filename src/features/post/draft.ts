@@ -1,7 +1,8 @@
-import type { Id, Num } from '@/utils'
-import { DATING_POST, postText } from './post'
+import { withQuery } from '@/kit'
+import { type Id, int, type Num } from '@/utils'
+import { DATING_POST, ENCOUNTER, postText } from './post'
 
-/** A post while it is written. One that was loaded holds more, which goes back as it came. */
+/** A post in the editor. A stored one has more fields, which are sent back unchanged. */
 export interface Draft {
   covers: string[]
   /** 1 public, 0 private */
@@ -18,15 +19,15 @@ export interface Draft {
 export interface EditorKind {
   /** the field that takes the text */
   text: 'title' | 'description'
-  /** what a new post holds besides */
+  /** further fields of a new post */
   fields: Partial<Draft>
   /** what a private post is called */
   privateName: string
   picturesTip: string
   /** the line under the button */
   note: string
-  /** the page that lists the member's own posts of this kind */
-  ownPosts: string
+  /** the route of a list that would show this post once it is stored */
+  listOf: (draft: Draft) => string
   /** an owner posts in the name of their shop, and may show one of its products */
   forShop?: boolean
   /** the site's switches may take away videos and products */
@@ -41,7 +42,7 @@ export const DISCOVER: EditorKind = {
   privateName: '私密',
   picturesTip: '点击预览图片(总大小10M以下)',
   note: '发布后发现列表里查看！',
-  ownPosts: '/pages/discover/person/mine',
+  listOf: () => '/pages/discover/person/mine',
   forShop: true,
   switched: true,
 }
@@ -57,7 +58,11 @@ export const DATING: EditorKind = {
   privateName: '设为隐私',
   picturesTip: '图片',
   note: '发布后动态列表或婚恋个人中心->我的发布查看！',
-  ownPosts: '/pages/dating/discover/mine',
+  // our choice: an empty `tag` lists all of the member's dating posts. Encounters are never among them.
+  listOf: ({ super_type, visible_tags }) =>
+    int(super_type) === ENCOUNTER
+      ? '/pages/dating/swiper'
+      : withQuery('/pages/dating/discover/mine', { tag: visible_tags?.[0] ?? '' }),
 }
 export const OLDER_DATING: EditorKind = {
   ...DATING,

@@ -71,7 +71,10 @@ export function usePostEditor(kind: EditorKind, fields: Partial<Draft> = {}) {
     saved: kind.older ? null : undefined,
     hand: () => reloadMark,
     reload: () => Object.assign(below, reloadMark),
-    lookUp: { text: '查看作品', open: () => $mRouter.push({ route: kind.ownPosts }) },
+    lookUp: {
+      text: '查看作品',
+      open: (): unknown => $mRouter.push({ route: kind.listOf(form.model.value) }),
+    },
   })
   if (form.isEdit) usePage().title.value = '编辑作品'
 
