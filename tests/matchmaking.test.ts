@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import * as api from '@/api/dating'
 import { storeArea, wholeCountry } from '@/features/area/areas'
 import { $http } from '@/utils'
-import { declineResend, open, page } from './app'
+import { declineResend, open, page, shows } from './app'
 import { faults, platform, respondWith } from './setup'
 
 const SINGLES = '/pages/dating/manage/single'
@@ -81,6 +81,10 @@ test('a follow-up that is sent again after a lost answer is stored once', async 
   expect(platform.db.followUps).toHaveLength(before + 1)
   await page.back()
   expect(page.text()).toContain('共有1条记录')
+  await page.tap('添加跟进')
+  await page.tap('保存跟进')
+  await shows('再次提交可能造成重复')
+  await page.back()
 })
 
 test("a pending card is edited under its own person, whoever's list was open before", async () => {
