@@ -49,7 +49,7 @@ export function useDatingList<Row, Data extends DatingListData>(
     keep(data, page) {
       options.value = data.config ?? options.value
       shareInfo.value = data.share ?? shareInfo.value
-      // An answer that comes late must not take a picked store from under its question.
+      // A late response must not replace the picked store while its confirmation is open.
       if (data.operation && !isOne(operation.value.confirm)) operation.value = data.operation
       source.keep?.(data, page)
       passGate(data.config?.back)
@@ -67,7 +67,7 @@ export function useDatingList<Row, Data extends DatingListData>(
 
   const share = useListShare(shareInfo, '/pages/dating/single?getType=all')
 
-  /** The chip "search" only marks itself: the keyword is still to come. */
+  /** The chip "search" does not reload the list, because the keyword is yet to be typed. */
   function changeModelType(value: string) {
     modelType.value = value
     if (value !== 'search') list.restart()

@@ -15,7 +15,7 @@ import { latePayments } from '@/utils/payment'
 import type { ReaderKind } from './rules'
 import type { ReadingAnswer, ReadingConfig } from './types'
 
-/** What the page's query names, as far as the server lets this reader have it; sharing and buying it. */
+/** Loads, shares and buys the article in the page's query. The server decides how much of it is sent. */
 export function useReading(kind: ReaderKind) {
   const page = usePage()
   const query = useQuery<{ id: string; promo_code: string }>()

@@ -7,7 +7,7 @@ import { delay } from '@/utils/delay'
 import { HttpError } from '@/utils/http'
 import type { VerifyEntry, VerifyModel, VerifyOptions } from './entries'
 
-/** Milliseconds for the form to slide away before anything is said about it. */
+/** Milliseconds for the form's sheet to close before the request is sent. */
 const CLOSING = 500
 
 function draftOf(entry: VerifyEntry): VerifyModel {
@@ -19,18 +19,18 @@ function draftOf(entry: VerifyEntry): VerifyModel {
 
 /**
  * A member's verification entries, and what they have typed into them. The drafts are kept apart from
- * the server's answer, so that news never takes anything from under the member's fingers.
+ * the server's response, so that a reload never overwrites what is being typed.
  */
 export function useVerification(query: () => object) {
   const options = shallowRef<VerifyOptions>()
   const entries = computed(() => options.value?.list ?? {})
   const drafts = reactive<Record<string, VerifyModel>>({})
-  /** entries that were handed in: the server's word on them replaces the draft */
+  /** The submitted entries, whose drafts the next response replaces. */
   const sent = new Set<string>()
   let question = 0
 
   const answered = shallowRef('')
-  /** the entries answer what is asked now, and not an earlier query */
+  /** Whether the entries were loaded for the current query, and not for an earlier one. */
   const isCurrent = computed(() => !!options.value && answered.value === JSON.stringify(query()))
 
   function take(next: VerifyOptions) {
@@ -42,7 +42,7 @@ export function useVerification(query: () => object) {
     options.value = next
   }
 
-  /** Asks for the entries. An answer that a newer question has overtaken is not taken. */
+  /** Loads the entries. The response to an outdated request is ignored. */
   async function load(http: Pick<typeof $http, 'get'> = $http) {
     const asked = ++question
     const fields = query()

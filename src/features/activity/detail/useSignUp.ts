@@ -23,9 +23,9 @@ import { isCustom, isReturned } from './view'
 export type Sheet = 'rules' | 'planning' | 'notice' | 'contact'
 
 export interface SignUpOptions {
-  /** of the link that led here */
+  /** The promoter code in the page's query. */
   promo_code?: string
-  /** the older page: it names the activity alone, and asks for pictures before the agreement */
+  /** The older page sends only the activity's id, and checks the pictures before the agreement. */
   isOlder?: boolean
 }
 
@@ -41,7 +41,7 @@ export function useSignUp(detail: OneRecord<ActivityView | null>, options: SignU
   let wasAtOrder = false
 
   watch(detail.record, (view, before) => {
-    // What is typed outlasts a reload that brings no other application, as after a renewed sign-in.
+    // Typed values survive a reload that returns the same application, as after a new sign-in.
     if (JSON.stringify(view?.form) === JSON.stringify(before?.form)) return
     const form = view?.form ?? {}
     const isOwn = int(form.id) > 0
@@ -55,7 +55,7 @@ export function useSignUp(detail: OneRecord<ActivityView | null>, options: SignU
     else $mHelper.toast('请先同意报名规则')
   }
 
-  /** Tells the first thing that keeps the form from being sent. */
+  /** Validates the form, and shows the first problem. */
   function passesChecks(view: ActivityView) {
     const fault = isCustom(view.model)
       ? undefined

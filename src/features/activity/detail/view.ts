@@ -18,7 +18,7 @@ export function readView(data: unknown): ActivityView | null {
   }
 }
 
-/** What the older page makes of an answer: of the organiser's switches it knows only the title's. */
+/** The response as the older page shows it. That page ignores every switch except `titleHide`. */
 export function withoutSwitches(view: ActivityView): ActivityView {
   const { data, address } = view.model
   const config = {

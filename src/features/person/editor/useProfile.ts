@@ -35,11 +35,11 @@ export function useProfile({ url, query, own, agreement }: ProfileSource) {
   const saving = ref(false)
   const agreeShow = ref(false)
   let timer: ReturnType<typeof setTimeout> | undefined
-  /** the member for whom the records were loaded: they go out in nobody else's name */
+  /** The member who loaded the records. They are never sent with another member's token. */
   let reader: unknown
   const isReader = () => sameId(reader, $mStore.userInfo.id)
   let isLeft = false
-  /** the pictures that the page knew of when it was left, and those that have arrived since */
+  /** The album when the page was left, plus the uploads that have finished since. */
   let knownCovers: string[] = []
   let lateChanges = Promise.resolve()
 
@@ -47,7 +47,7 @@ export function useProfile({ url, query, own, agreement }: ProfileSource) {
     loaded.record,
     (answer) => {
       reader = $mStore.userInfo.id
-      // What was asked for before a save is older than it; each save is followed by a load.
+      // A response that arrives during a save is outdated, and a reload follows the save anyway.
       if (saving.value) return
       if (!unsaved.has(own)) records[own] = asRecord(answer?.model)
       if (!unsaved.has(2)) records[2] = asRecord(answer?.model2)
@@ -90,7 +90,7 @@ export function useProfile({ url, query, own, agreement }: ProfileSource) {
     if (saving.value) return
     saving.value = true
     const results = []
-    // The loop meets what becomes due while it runs.
+    // The loop also visits records that become due while it runs.
     for (const mode of due) {
       due.delete(mode)
       if (maySend(mode)) results.push(await send(mode))
@@ -100,7 +100,7 @@ export function useProfile({ url, query, own, agreement }: ProfileSource) {
     if (results.length && results.every(Boolean)) $mHelper.toast('修改成功!')
     if (results.some(Boolean)) profileSaves.value++
   }
-  // The save may also be the late one of an earlier visit to this page.
+  // This also catches a save that an earlier visit to this page finished late.
   watch(profileSaves, () => loaded.reload())
 
   function mark(mode: Mode, fields: Profile) {
@@ -111,14 +111,14 @@ export function useProfile({ url, query, own, agreement }: ProfileSource) {
     for (const failed of unsaved) if (maySend(failed)) due.add(failed)
   }
 
-  /** The left page's album is out of date: of it only what has just arrived counts. */
+  /** The closed page's album is outdated, so only its new uploads are added to the stored one. */
   function withArrived(covers: string[]): Profile {
     const arrived = covers.filter((picture) => !knownCovers.includes(picture))
     knownCovers = covers
     return { covers: [...readPictures(records[own].covers), ...arrived] }
   }
 
-  /** An upload that ends after the page: it must not undo what was saved elsewhere meanwhile. */
+  /** Saves an upload that finished after the page was closed, without undoing later saves. */
   async function saveLate(mode: Mode, fields: Profile) {
     if (!isReader()) return
     if (!unsaved.has(mode)) records[mode] = await loadStored(mode)
@@ -160,7 +160,7 @@ export function useProfile({ url, query, own, agreement }: ProfileSource) {
     own,
     agreement,
     options: computed(() => loaded.record.value?.options ?? {}),
-    /** something was changed that nothing is about to save */
+    /** There are unsaved changes, and no save is scheduled for them. */
     isStuck: computed(() => unsaved.size > 0 && !due.size && !saving.value && !agreeShow.value),
     agreeShow,
     change,
