@@ -161,6 +161,12 @@ function fail(message: string, status?: number): never {
   throw new HttpError(message, status)
 }
 
+/** Fails like a request, with a toast, for a failure that the app finds in a response or a file. */
+export function failWithToast(message: string, status?: number): never {
+  tellSoon(message)
+  return fail(message, status)
+}
+
 async function send<T>(...request: Parameters<typeof exchange>): Promise<Answer<T>> {
   try {
     return await exchange<T>(...request)
@@ -212,8 +218,6 @@ async function readFile(source: string | Blob): Promise<Blob> {
     await file.slice(0, 1).arrayBuffer()
     return file
   } catch {
-    const message = '文件无法读取，请重新选择'
-    tellSoon(message)
-    return fail(message)
+    return failWithToast('文件无法读取，请重新选择')
   }
 }

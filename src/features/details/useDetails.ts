@@ -3,7 +3,7 @@ import { useDraft, useRecord } from '@/composables'
 import { loadMember } from '@/features/member/member'
 import { useMemberPage } from '@/features/signIn/requireMember'
 import { usePageShown, withQuery } from '@/kit'
-import { $http, $mHelper, brokenRule, HttpError, type Id, passOver, sameId } from '@/utils'
+import { $http, $mHelper, brokenRule, failWithToast, type Id, passOver, sameId } from '@/utils'
 import type { RuleSet } from '@/utils/formRule'
 
 export const DETAILS_SAVED = '恭喜您, 资料修改成功!'
@@ -19,7 +19,7 @@ interface DetailEdit {
 export interface DetailRow<T> {
   key: keyof T & string
   label: string
-  /** a line where left out; `fixed` is only shown */
+  /** The default is `line`. A `fixed` row cannot be edited. */
   kind?: DetailEdit['kind'] | 'fixed'
 }
 
@@ -28,7 +28,7 @@ export type Details<T extends DetailsRecord> = ReturnType<typeof useDetails<T>>
 
 interface DetailsOptions<T> {
   url: string
-  /** takes the whole record by PUT with `?id=` */
+  /** The endpoint that takes the whole record by PUT with `?id=`. */
   update: string
   rule: RuleSet
   /** Unsaved changes outside the rows. They are sent with every save. */
@@ -53,12 +53,12 @@ export function useDetails<T extends DetailsRecord>(options: DetailsOptions<T>) 
     const stored = last.then(async () => {
       const { data } = await $http.get<T>(options.url)
       // Another member may have signed in meanwhile.
-      if (!data?.id || !sameId(data.id, record.value?.id)) throw new HttpError('资料没有保存', 409)
+      if (!data?.id || !sameId(data.id, record.value?.id)) failWithToast('资料没有保存', 409)
       const changed = { ...data, ...options.pending?.(), ...fields }
       await $http.put(withQuery(options.update, { id: data.id }), changed)
       record.value = changed
-      // The page that is in view instead has loaded the member before this change.
       if (isShown.value) profile.reload()
+      // The page that is now in view loaded the member before this change was stored.
       else loadMember().catch(passOver)
     })
     last = stored.catch(() => {})

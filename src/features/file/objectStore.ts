@@ -1,16 +1,16 @@
 import { uploadDirectly } from '@/api/member'
 import type { Uploader } from '@/composables/usePictures'
 import { registry } from '@/pages'
-import { $http, $mConfig, $mHelper, asRecord, HttpError, passOver } from '@/utils'
+import { $http, $mConfig, asRecord, failWithToast, passOver } from '@/utils'
 import { transport } from '@/utils/transport'
 
-/** The platform's leave to store files whose keys begin with `path`. */
+/** The upload token, which is valid for files whose keys begin with `path`. */
 interface Grant {
   config?: { token?: string }
   path?: string
 }
 
-/** Sends files past the platform, straight to the object store: it never sees the member's token. */
+/** Uploads files directly to the object store. These requests do not carry the member's token. */
 export function openObjectStore() {
   const getConfig = () =>
     $http.quiet
@@ -18,7 +18,7 @@ export function openObjectStore() {
       .then(({ data }) => data, passOver)
   let grant: Promise<Grant | undefined> | undefined = getConfig()
 
-  /** The files of one choice are named in the same moment. */
+  /** Files that are picked together get the same timestamp, so their random parts must differ. */
   const names = new Set<string>()
   function newName(): string {
     const name = `imgDu_${Date.now()}_${Math.round(899 * Math.random() + 100)}`
@@ -54,10 +54,9 @@ export function openObjectStore() {
     async (file, onProgress) => {
       const key = await store(file, ending, onProgress)
       if (key) return `${$mConfig.storeUrl}/${key}`
-      // The leave may have run out, or never have come: the next try asks again.
+      // The upload token may be missing or expired, so the next upload requests a new one.
       grant = undefined
-      $mHelper.toast('网络错误')
-      throw new HttpError('网络错误')
+      return failWithToast('网络错误')
     }
 
   return { handleUploadFile: uploader('.jpg'), handleUploadVideo: uploader('') }
