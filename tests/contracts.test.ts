@@ -4,7 +4,7 @@ import { contractCustomer } from '@/api/shop'
 import { smallToBig } from '@/features/contract/capitals'
 import type { Contract } from '@/features/contract/contract'
 import { useStack, withQuery } from '@/kit'
-import { $http } from '@/utils'
+import { $http, fullDay } from '@/utils'
 import { followPayments } from '../platform/areas/bookings/onlinePayments'
 import { takeSlot } from '../platform/areas/books/slots'
 import { revise } from '../platform/areas/contracts/rules'
@@ -14,7 +14,7 @@ import { topUp } from './accounts'
 import { holding, open, page, settled, shows } from './app'
 import { FREE_DAY } from './days'
 
-import { faults, platform } from './setup'
+import { faults, loseNextAnswer, platform } from './setup'
 
 // A pad that has been signed: nothing is drawn outside a browser.
 vi.mock('@/components/zx-autograph/index.vue', async () => {
@@ -206,12 +206,14 @@ test('the platform takes from a buyer only party A’s side', async () => {
   expect(stored()).toMatchObject({ money: '12800.00', sign_b: '', status_b: 1, name_a: '何先生' })
 })
 
-test('the form of party A’s lines keeps both signatures over two saves', async () => {
+test('the form of party A’s lines keeps both signatures over two saves and a later visit', async () => {
   revise(stored(), { sign_a: 'a.png' })
   await open('/pages/article/contract/form?id=13', { as: buyer })
   const sign_a_i = await sign()
   await page.tap('保存')
   await page.type('当天联系人', '小何')
+  await page.tap('保存')
+  await open('/pages/article/contract/form?id=13', { as: buyer })
   await page.tap('保存')
   expect(stored()).toMatchObject({
     sign_a: 'a.png',
@@ -263,6 +265,30 @@ test('the owner of a member’s contract does not save over a signature given me
   expect(page.toast()).toBe('对方已更新合同信息，请核对后再提交')
   await page.tap('提交合同')
   expect(contract).toMatchObject({ name_a_address: '中山路1号', sign_b: 'b.png' })
+})
+
+test('a signature given after a save whose response was lost is stored with the next one', async () => {
+  const [contract] = platform.db.memberContracts
+  const sign_b_date = fullDay()
+  Object.assign(contract, { sign_a: 'a.png', sign_b: 'b.png', sign_b_date })
+  await open('/pages/user/contracts/edit?type=edit&id=1', { as: '13800000008' })
+  await page.type('总款', '900')
+  const { post } = $http
+  vi.spyOn($http, 'post').mockImplementationOnce((url, body) => {
+    loseNextAnswer()
+    return post(url, body)
+  })
+  await page.tap('提交合同')
+  const sign_b = await sign(holding('button', '乙方签字'))
+  await page.tap('提交合同')
+  expect(contract).toMatchObject({ money: '900', sign_a: '', sign_b, sign_b_date })
+})
+
+test('a save says so when the member has lost access to the contract', async () => {
+  await open('/pages/user/contracts/edit?type=edit&id=1', { as: '13800000008' })
+  platform.db.memberContracts[0].member_b_id = 0
+  await page.tap('提交合同')
+  await vi.waitFor(() => expect(page.toast()).toBe('协议不存在，或您无权查看'))
 })
 
 test('the owner of a member’s contract who gives a landline is still its party', async () => {

@@ -33,7 +33,8 @@ function formChanges(contract: OrderContract, body: Call['body']): Partial<Contr
   const sign = contract.data?.sign?.map((entry, at) =>
     entry.user === 'a' && entry.isinput ? { ...entry, value: text(typed[at]?.value) } : entry,
   )
-  return { sign_a, sign_a_date, sign_a_i: text(body.sign_a_i), data: { ...contract.data, sign } }
+  const sign_a_i = text(body.sign_a_i ?? contract.sign_a_i)
+  return { sign_a, sign_a_date, sign_a_i, data: { ...contract.data, sign } }
 }
 
 /** The contract of an order, of which each side writes only its own part. */
@@ -98,7 +99,7 @@ export const orderContractsModule: Module = ({ db, get, post }) => {
     if (isForm) revise(contract, formChanges(contract, body))
     else
       revise(contract, {
-        // A total that is typed here leaves the signatures to the request.
+        // Repricing has cleared the signatures, but here only the request decides which ones end.
         ...{ sign_a, sign_a_date, sign_b, sign_b_date },
         ...sentTexts(body, partyFields('a')),
         ...sentSignatures(body, parties),

@@ -52,7 +52,10 @@ export const readContract = (sent: Partial<Contract>): Contract => ({
   ...flagsOf(sent),
 })
 
-/** Compares the content, since two changes within one second have the same `updated_at`. */
+/**
+ * our choice: an unchanged contract always reads the same. Its content is compared, since two changes
+ * within one second have the same `updated_at`.
+ */
 export const isSameContract = (one: Contract, other: Contract) =>
   !differ(one, other, TEXTS) &&
   JSON.stringify([flagsOf(one), one.data]) === JSON.stringify([flagsOf(other), other.data])

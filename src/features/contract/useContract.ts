@@ -2,7 +2,7 @@ import { computed, shallowRef } from 'vue'
 import { contractCheck, contractCustomer } from '@/api/shop'
 import { type EditFormOptions, useEditForm, usePoll } from '@/composables'
 import { usePage, usePageShown, useQuery, withQuery } from '@/kit'
-import { $http, $mHelper, $mRouter, HttpError, withEdits } from '@/utils'
+import { $http, $mHelper, $mRouter, copyOf, failWithToast, HttpError, withEdits } from '@/utils'
 import { type Answer, answerWith } from '@/utils/http'
 import { blankContract, type Contract, isOtherDeal, PARTIES, type Party } from './contract'
 import { carryOver, endedSignatures, flagsOf, isSameContract, readContract } from './rules'
@@ -16,12 +16,15 @@ export interface ContractOptions extends Pick<EditFormOptions<Contract>, 'checks
   holdsSwitches?: () => boolean
   /** Is polled, and tells whether the contract has changed since this version. */
   isChanged?: (contract: Contract) => Promise<boolean>
-  /** the page shows what was stored, in place of going back */
+  /** After a save the page reloads the contract and does not navigate back. */
   stays?: boolean
 }
 
 const CHANGED = '合同内容已更新，请重新阅读后再签字提交'
 const COMPLETED = '对方已更新合同信息，请核对后再提交'
+
+/** The contract form sends no signing dates, so the stored ones may differ from the page's. */
+const undated = (contract: Contract) => ({ ...contract, sign_a_date: '', sign_b_date: '' })
 
 export const openSigning = (id: unknown, type: 'sign_a' | 'sign_a_i' | 'sign_b') =>
   $mRouter.push({ route: '/pages/article/contract/signing', query: { id, type } })
@@ -38,10 +41,12 @@ export function useContract(options: ContractOptions) {
   const isShown = usePageShown()
   /** The stored version that the page's copy was made from. */
   const base = shallowRef(blankContract())
+  /** The page's copy at the last save and what was sent, until the stored result has been read. */
+  let lastSave: { typed: Contract; sent: Contract } | undefined
 
   async function fetchContract() {
     const came = await read()
-    if (!came?.id) throw new HttpError('暂无内容', 404)
+    if (!came?.id) failWithToast('暂无内容', 404)
     if (came.title) title.value = came.title
     return came
   }
@@ -53,20 +58,22 @@ export function useContract(options: ContractOptions) {
     loadsAlways: true,
     async load(): Promise<Answer<Contract>> {
       const fresh = readContract(await fetchContract())
-      // No response holds the representative's signature, and the next save must send it again.
+      // No response holds the representative's signature, so the page keeps the one it has.
       const { sign_a_i } = isOtherDeal(base.value, fresh, 'a') ? fresh : model.value
       base.value = fresh
+      lastSave = undefined
       return answerWith({ ...fresh, sign_a_i })
     },
     async save(): Promise<unknown> {
       const came = await fetchContract()
       const fresh = readContract(came)
-      const edited = withoutEndedSignatures()
-      // After a lost response the stored version is this page's own.
-      if (!isSameContract(fresh, base.value) && !isSameContract(fresh, edited)) {
+      recogniseOwnSave(fresh)
+      if (!isSameContract(fresh, base.value)) {
         takeOver(fresh)
         throw new HttpError(CHANGED, 409)
       }
+      const edited = withoutEndedSignatures()
+      lastSave = copyOf({ typed: model.value, sent: edited })
       return write({ ...withEdits(came, base.value, edited), ...flagsOf(edited) })
     },
     saved: '保存成功！',
@@ -86,6 +93,19 @@ export function useContract(options: ContractOptions) {
       if (holdsSwitches?.()) edited[`status_${party}`] = 1
     }
     return edited
+  }
+
+  /** A save whose response was lost may have been stored. That is no change by the other side. */
+  function recogniseOwnSave(fresh: Contract) {
+    if (!lastSave || !isSameContract(undated(fresh), undated(lastSave.sent))) return
+    const typed = model.value
+    model.value = { ...withEdits(copyOf(fresh), lastSave.typed, typed), sign_a_i: typed.sign_a_i }
+    // Signing again on the same day does not edit the date, which the save may have cleared.
+    for (const party of PARTIES)
+      if (model.value[`sign_${party}`])
+        model.value[`sign_${party}_date`] ||= typed[`sign_${party}_date`]
+    base.value = fresh
+    lastSave = undefined
   }
 
   function takeOver(fresh: Contract) {
@@ -110,7 +130,9 @@ export function useContract(options: ContractOptions) {
         if (!(await isChanged(asked))) return
         const fresh = readContract(await fetchContract())
         // A save that began meanwhile has read a newer version itself.
-        if (!btnLoading.value && asked === base.value) takeOver(fresh)
+        if (btnLoading.value || asked !== base.value) return
+        recogniseOwnSave(fresh)
+        takeOver(fresh)
       },
       { when: () => isLoaded.value },
     )
