@@ -219,6 +219,18 @@ test('what a dialog was refused or left with travels with no later save', async 
   expect(shop.environment).toHaveLength(3)
 })
 
+test('a shop picture that was added elsewhere survives later saves of the open page', async () => {
+  const [shop] = platform.db.merchants
+  await open('/pages/merchant/info/info', { as: OWNER })
+  shop.environment = [...(shop.environment ?? []), '/new.png']
+  for (const qq of ['first', 'second']) {
+    await page.tap('微信')
+    await page.type('请填写', qq)
+    await page.tap('确认')
+  }
+  expect(shop).toMatchObject({ qq: 'second', environment: expect.arrayContaining(['/new.png']) })
+})
+
 test('a change made while another is on its way does not undo it', async () => {
   await open('/pages/user/userinfo/userinfo', { as: SHOPPER })
   await page.tap('昵 称')
