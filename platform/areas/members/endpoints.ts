@@ -59,8 +59,8 @@ const ownFields = [
   'email',
 ] as const
 
-function updateProfile(member: Member, body: Record<string, unknown>) {
-  for (const field of ownFields) if (field in body) member[field] = text(body[field])
+function updateProfile(member: Member, body: Record<string, unknown>, fields = [...ownFields]) {
+  for (const field of fields) member[field] = text(body[field])
 }
 
 export const accountModule: Module = ({ db, get, post, put }) => {
@@ -167,7 +167,11 @@ export const accountModule: Module = ({ db, get, post, put }) => {
     updateProfile(member, call.body)
   })
 
-  put(api.memberUpdateEx, (call) => updateProfile(call.me(), call.body))
+  // Unlike `memberUpdate`, which replaces the profile, this changes single fields.
+  put(api.memberUpdateEx, ({ me, body }) => {
+    const sent = ownFields.filter((field) => field in body)
+    updateProfile(me(), body, sent)
+  })
 
   // A new number is bound in two steps: the old one proves itself first.
   post(api.mobileReset, (call) => {
