@@ -9,11 +9,13 @@ interface OfferFormOptions<T, Options> {
   url: string
   /** The method that updates a stored record. */
   update: 'put' | 'post'
+  /** The `id` that requests the defaults of a new record. */
+  newId: 0 | ''
   blank: () => T
   checks: (model: T, options: Partial<Options>) => (string | false)[]
   /** `outgoing` is a new record whole, or a stored one with its edits. */
   body: (outgoing: Partial<T>, options: Partial<Options>) => object
-  /** the fields of the record that the server sends among its options */
+  /** Picks the record's fields that the server sends among its options. */
   taken?: (options: Partial<Options>) => Partial<T>
   /** The list in which a new record would show, if the response to its save is lost. */
   list: string
@@ -23,10 +25,11 @@ interface OfferFormOptions<T, Options> {
   created?: () => unknown
 }
 
-/** The editor of what a shop gives away. The server sends the record, also a new one, with its choices. */
+/** The editor of a coupon type or a red packet. The server sends the record, also a new one, with its choices. */
 export function useOfferForm<T extends object, Options extends object>({
   url,
   update,
+  newId,
   taken,
   list,
   proof,
@@ -42,7 +45,7 @@ export function useOfferForm<T extends object, Options extends object>({
 
   async function fetchOffer(id?: string) {
     const { data } = await $http.get<{ model?: T; options?: Options } | null>(url, {
-      id: id || 0,
+      id: id || newId,
       ...shop(),
     })
     const choices = asRecord<Partial<Options>>(data?.options)

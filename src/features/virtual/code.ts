@@ -1,7 +1,7 @@
 import type { Facts } from '@/components/fact-rows/fact'
 import { asRecord, formatDate, type Id, type Num, readJson, sameId } from '@/utils'
 
-/** What the buyer of a service shows, and the shop's people write off. */
+/** A code that the buyer of a service shows, and that the shop's staff write off. */
 export interface WriteOffCode {
   id: Id
   code?: string
@@ -54,7 +54,11 @@ export function codeFacts(record: WriteOffCode, mode: CodeMode): Facts {
     },
     { label: '使用期限', value: period.every(Boolean) ? period.join(' - ') : '不限期使用' },
     { label: '已使用次数', value: record.use_number },
-    mode && verification && { label: '核销日期', value: formatDate(verification.created_at) },
+    mode &&
+      !!verification?.created_at && {
+        label: '核销日期',
+        value: formatDate(verification.created_at),
+      },
     { label: '限制使用次数', value: limitText(record, '不限') },
   ]
 }
