@@ -7,7 +7,7 @@ import { changeAccount } from '../platform/areas/members/rules'
 import { samplePassword } from '../platform/areas/members/samples'
 import { changeSetting } from '../platform/areas/settings/backstage'
 import { open, page, settled } from './app'
-import { faults, pending, platform } from './setup'
+import { faults, pending, platform, respondWith } from './setup'
 
 const MEMBER = '13800000001'
 const LEFT = '/pages/set/helper/detail'
@@ -81,6 +81,13 @@ test.each([
   expect(page.path).toBe(route)
   expect(page.text()).not.toContain('请先登录')
   expect(page.text()).toContain(row())
+})
+
+test('a response without the member signs nobody in', async () => {
+  respondWith('/site/login', { access_token: 'token' })
+  await open('/pages/public/logintype')
+  await signInWithPassword()
+  expect([page.path, $mStore.hasLogin]).toEqual(['/pages/public/logintype', false])
 })
 
 test('consent comes first, and once it is given the refused sign-in goes on', async () => {

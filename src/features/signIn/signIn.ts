@@ -38,8 +38,11 @@ function bind(profile: OutsideProfile, oauth_client: string) {
   $http.post(authLogin, body).catch(passOver)
 }
 
-/** Every way of signing in ends here: the member is let in and comes back to where they were. */
-export function finishSignIn(record: SignIn) {
+/** Every sign-in ends here: it stores the record and returns the member to the page they came from. */
+export function finishSignIn(record: SignIn, greeting = '') {
+  // Half a record would be stored as a sign-in that no page can use.
+  if (!record?.access_token || !record.member) return $mHelper.toast('登录失败，请稍后重试')
+  $mHelper.toast(greeting)
   const profile = waitingProfile()
   $mStore.login(record)
   if (profile && waiting) bind(profile, waiting.client)

@@ -49,8 +49,7 @@ export function useOutsideSignIn(promoCode: string) {
       if (await confirm('您尚未绑定账号，是否跳转登录页面？')) openBinding(user_info, isApple)
       return
     }
-    $mHelper.toast('已为您授权登录')
-    finishSignIn(user_info)
+    finishSignIn(user_info, '已为您授权登录')
   }
 
   const toAuthLogin = () =>

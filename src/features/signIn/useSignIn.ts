@@ -41,8 +41,7 @@ export function useSignIn() {
         promo_code: rememberedPromoCode(),
       })
       storage.remove('loginMobile')
-      $mHelper.toast('恭喜您，登录成功！')
-      finishSignIn(data)
+      finishSignIn(data, '恭喜您，登录成功！')
     })
   }
 
