@@ -109,6 +109,18 @@ test('the next start shows the last home without a network, but not in another a
 })
 
 const site = $mConfig.hostUrl
+test('a lost response keeps the layout in view, and a refusal brings the standard home', async () => {
+  await open('/pages/index/index')
+  await shown('立即领取')
+  faults.set('/index/custom', () => Promise.reject(new Error('offline')))
+  await page.pullDown()
+  expect(page.text()).toContain('立即领取')
+
+  faults.set('/index/custom', async () => Response.json({ code: 422, message: '未装修' }))
+  await page.pullDown()
+  await shown('最新发布')
+})
+
 test.each([
   ['', `${site}/pages/index/index?promo_code=`],
   [site, `${site}/pages/index/index?promo_code=`],

@@ -1,14 +1,18 @@
 import { customIndexList, indexList } from '@/api/shop'
-import { $http, passOver } from '@/utils/http'
+import { $http, failureOf, HttpError } from '@/utils/http'
 import { type HomeAnswer, readHomePayload } from './payload'
 
-/**
- * Requests the platform's home. The products in a layout's response are those of the whole country,
- * so a site that has no layout gets the standard payload in its place.
- */
+/** A refusal means that the site has no layout. A lost response says nothing about that. */
+function noLayout(failure: unknown): undefined {
+  if (!(failure instanceof HttpError) || failure.isUnanswered) throw failure
+  // This cancels the toast.
+  failureOf(failure)
+}
+
+/** Requests the platform's home. A site that has no layout gets the standard payload instead. */
 export async function loadHome(fields: object, decorated: boolean) {
-  const layout =
-    decorated && (await $http.quiet.get<HomeAnswer>(customIndexList, fields).catch(passOver))
+  // our choice: the layout is requested with the area too, although the server may ignore it
+  const layout = decorated && (await $http.get<HomeAnswer>(customIndexList, fields).catch(noLayout))
   if (layout && readHomePayload(layout.data).blocks.length) return layout
   return $http.get<HomeAnswer>(indexList, fields)
 }

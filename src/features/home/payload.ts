@@ -36,6 +36,9 @@ export interface WholesaleProduct extends ProductRow {
   wholesale_price?: Num
 }
 
+/** The group-buying list nests the product in its row. The home may send either form. */
+type WholesaleEntry = WholesaleProduct & { product?: WholesaleProduct }
+
 /** One block of a page that the server lays out. */
 export interface DecorationItem {
   component: string
@@ -92,7 +95,7 @@ export interface HomeAnswer
   redInfo?: { activity: RedActivity | null }
 }
 
-/** Reads an answer in which any part may be missing. */
+/** Reads a response in which any part may be missing. */
 export function readHomePayload(answer: unknown): HomePayload {
   const data = asRecord(answer)
   return {
@@ -107,7 +110,9 @@ export function readHomePayload(answer: unknown): HomePayload {
     product_recommend: asList(data.product_recommend),
     product_hot: asList(data.product_hot),
     guess_you_like: asList(data.guess_you_like),
-    product_wholesale: asList(data.product_wholesale),
+    product_wholesale: asList<WholesaleEntry>(data.product_wholesale).map(
+      (entry) => entry.product ?? entry,
+    ),
     popup: asRecord(int(asRecord(data.coupons).total) > 0 ? data.coupons : data.popup_adv),
     search: asRecord(data.search),
     share: asRecord(data.share),

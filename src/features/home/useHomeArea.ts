@@ -8,16 +8,16 @@ import { $mStore } from '@/utils/store'
 import { asRecord } from '@/utils/values'
 import { type HomeAnswer, readHomePayload } from './payload'
 
-/** What the last start left on the device, so that this one begins with it. */
+/** The payload of the last start, which is shown until a new one has loaded. */
 export interface HomeCache {
   read: () => { data: HomeAnswer; version?: string } | undefined
   write: (data: HomeAnswer, version: string) => void
 }
 
 export interface HomeAreaOptions {
-  /** asks for the page's payload; a later page brings only more of `product_all` */
+  /** Requests the payload. Later pages hold only more rows of `product_all`. */
   load: (page: number, decorated: boolean) => Promise<Answer<HomeAnswer>>
-  /** a page that exists only as the server lays it out, whatever the site's setting */
+  /** The page always uses the server's layout, whatever the site's setting is. */
   isLayoutOnly?: boolean
   cache?: HomeCache
 }
@@ -78,7 +78,7 @@ export function useHomeArea({ load, isLayoutOnly = false, cache }: HomeAreaOptio
   start()
 
   return {
-    /** the first page's whole answer, for what only one page reads of it */
+    /** The raw response for page 1, for fields that `payload` leaves out. */
     answer,
     payload,
     decorated,
@@ -88,7 +88,7 @@ export function useHomeArea({ load, isLayoutOnly = false, cache }: HomeAreaOptio
     globalStyle: computed(() => (isDecorated.value && payload.value?.blocks[0].props) || {}),
     /** its `loading` and `error` are those of the payload, which comes with its first page */
     allProducts,
-    /** Asks anew in place of what is shown: one area's offers must not stand under another's name. */
+    /** Reloads for another area. After a failure the old area's offers are removed, not kept. */
     async replace() {
       await allProducts.restart()
       if (allProducts.error.value) answer.value = undefined

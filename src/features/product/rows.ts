@@ -12,8 +12,8 @@ export function badgeOf(row: ProductRow): string | undefined {
 }
 
 /** A count of sales, short enough for a card. */
-export const filterTotalSales = (count: Num = 0) =>
-  Number(count) > 10000 ? `${(Number(count) / 10000).toFixed(2)}w` : String(count)
+export const filterTotalSales = (count?: Num | null) =>
+  Number(count) > 10000 ? `${(Number(count) / 10000).toFixed(2)}w` : String(count || 0)
 
 /** How booked a day is, from free to busy. */
 export const PLAN_MARKS = ['i-tabler-circle', 'i-tabler-circle-half-2', 'i-tabler-circle-filled']

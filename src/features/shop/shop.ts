@@ -9,7 +9,7 @@ export function looksOf(shop?: Shop) {
   return {
     shows,
     background: bg,
-    badges: (tag ?? []).filter(({ status }) => isOne(status)).map(({ title }) => title),
+    badges: (tag || []).filter(({ status }) => isOne(status)).map(({ title }) => title),
     phones: asList<ShopPhone>(tel),
   }
 }

@@ -8,7 +8,10 @@ import { $http, asRecord, type Id, passOver, sameId } from '@/utils'
 import { sharePicture } from './shop'
 import type { Shop } from './types'
 
-/** Asks for a shop's payload. Its layout is an extra, and counts only when it is this shop's own. */
+/**
+ * Requests a shop's payload, and its layout if the site uses layouts.
+ * our choice: a shop's layout is requested with `merchant_id`, and is used only if it names that shop.
+ */
 export const shopLoader =
   (merchant_id: Id, fields: object = {}) =>
   async (page: number, decorated = false) => {

@@ -1,6 +1,6 @@
 import { type Component, h, type VNode } from 'vue'
 import { lazyPart } from '@/composables/lazyPart'
-import { formatData } from '@/utils'
+import { asList, formatData } from '@/utils'
 import type { DecorationItem } from '../payload'
 import type { HomeLike } from '../useHomeLike'
 import QvBox from './QvBox.vue'
@@ -40,16 +40,17 @@ const Products = later('QvHomeProductList')
 function products(type: string, isCounted = false): Kind {
   const draw: Kind['draw'] = (item) => {
     const info = infoOf(item)
+    const list = asList(item.data)
     const { contentValue, showType, radius } = info
     const countDown = isCounted ? formatData(item.countDown) : undefined
-    return h(ProductFrame, { info, list: item.data, countDown }, () =>
-      h(Products, { type, contentValue, showType, radius, list: item.data ?? [] }),
+    return h(ProductFrame, { info, list, countDown }, () =>
+      h(Products, { type, contentValue, showType, radius, list }),
     )
   }
   return { draw, isLate: true }
 }
 
-const withData = ({ data }: DecorationItem) => ({ list: data })
+const withData = ({ data }: DecorationItem) => ({ list: asList(data) })
 
 /**
  * Every kind of block that a page may be laid out with; others are left out.
@@ -74,7 +75,7 @@ export const KINDS: Record<string, Kind | undefined> = {
   QvDiyCategory: light(QvSwiperCategory, ({ props }) => ({ list: props?.list })),
   QvCoupon: light(QvCoupon, withData),
   QvHomeMplive: late('QvMpLive', withData),
-  // Its settings lie in `props` like those of all blocks, but it calls them otherwise.
+  // This block takes its content as `info` and its settings as `param`.
   QvHomeSecKill: late('QvHomeSecKill', ({ data, props }, home) => ({
     info: formatData(data),
     merchantId: home.answer.value?.merchant?.id,
