@@ -50,7 +50,7 @@ export function campaignTerms(db: Db, product: Product, query: Record<string, st
   // The steps of a group buy belong to the product itself.
   if (!type || type === 'group_buy') return {}
   const campaign = findCampaign(db, product, type, query.marketing_id)
-  if (!campaign) return { marketing_type: '', marketing: [] }
+  if (!campaign) return { marketing: [] }
   const { id, start_time, end_time, num, product_stock } = campaign
   return {
     marketing_type: campaign.type,

@@ -106,6 +106,10 @@ export function productRecord(db: Db, product: Product, viewer: Member | null) {
   const merchant = merchantOf(db, product)
   const choice = firstChoice(product)
   const { ladder, member_discount, ...open } = product
+  const hasGroups = db.campaigns.some(
+    ({ type, product_id, end_time }) =>
+      type === 'wholesale' && product_id === product.id && now() < end_time,
+  )
   return {
     ...open,
     ...productRow(db, product),
@@ -122,7 +126,7 @@ export function productRecord(db: Db, product: Product, viewer: Member | null) {
     sku: offered(product).map(({ status: _, ...sku }) => ({
       ...sku,
       price: yuanText(sku.price),
-      wholesale_price: yuanText(sku.wholesale_price),
+      wholesale_price: yuanText(hasGroups ? sku.wholesale_price : 0),
     })),
     sku_id: choice?.id ?? 0,
     is_stock_visible: String(product.is_stock_visible),

@@ -10,10 +10,10 @@ export function useCampaignTime(product: () => Product, mode: BuyMode = 'buy_now
   const toStart = useSeconds(() => int(terms.value.start_time))
   const toEnd = useSeconds(() => int(terms.value.end_time))
 
-  /** A discount or a group buy has no price without its terms. Groups and bargains need none. */
+  /** True if the product came without the campaign's price. A bargain needs none to start. */
   function isWithdrawn() {
-    if (Object.keys(terms.value).length) return false
-    return mode === 'discount' || mode === 'group_buy' || product().marketing_type === ''
+    if (mode === 'bargain' || Object.keys(terms.value).length) return false
+    return mode !== 'wholesale' || !product().sku.some((sku) => Number(sku.wholesale_price) > 0)
   }
 
   return computed(() => {
