@@ -5,15 +5,19 @@ const own = globalThis.location?.origin ?? 'http://localhost'
 /** The local platform's stand-in for an outside service. It is empty when a real API is configured. */
 const standIn = (name: string) => (env.VITE_API_HOST ? '' : `${own}/api/local/${name}`)
 
+const ownSocket = `${own.replace(/^http/, 'ws')}/socket`
+const apiSocket = (apiHost: string) => `wss://${new URL(apiHost, own).hostname}:9501`
+
 const thumbnail = (width: number) => `?imageMogr2/thumbnail/${width}x`
 
 export const $mConfig = {
   baseUrl: env.VITE_API_HOST ? `${env.VITE_API_HOST}/api` : `${own}/api`,
   /** The mobile web site, which share links and QR codes point to. */
   hostUrl: env.VITE_WEB_HOST ?? own,
-  websocketUrl: env.VITE_SOCKET_URL ?? `${own.replace(/^http/, 'ws')}/socket`,
+  websocketUrl:
+    env.VITE_SOCKET_URL ?? (env.VITE_API_HOST ? apiSocket(env.VITE_API_HOST) : ownSocket),
   /** The server for direct messages between members. */
-  imUrl: env.VITE_IM_URL ?? `${own.replace(/^http/, 'ws')}/socket`,
+  imUrl: env.VITE_IM_URL ?? ownSocket,
   /** The consent page for WeChat and Apple sign-in. Without it the app offers neither. */
   consentUrl: env.VITE_CONSENT_URL ?? standIn('consent'),
   /** The merchants' back office and the providers' sub-site. Both receive the member's token. */

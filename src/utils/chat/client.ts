@@ -127,6 +127,8 @@ function receive({ route, data }: Frame) {
     else if (line.user_type !== 'member') $mStore.addImNoRead()
   } else if (route === routes.queueUpMatching || route === routes.memberClose) {
     const isStuff = route === routes.queueUpMatching
+    // A frame without an agent only says that the member is in the queue.
+    if (isStuff && !member_id) return
     if (isStuff) agents.set(int(merchant_id), member_id)
     else agents.delete(int(merchant_id))
     showAgent()
