@@ -6,19 +6,19 @@ import { withQuery } from '@/kit'
 import type { Id } from '@/utils'
 import { $http } from '@/utils/http'
 
-/** A record that members collect or follow; `myCollect` is the viewer's own mark. */
+/** A product or shop that can be bookmarked. `myCollect` is the viewer's bookmark. */
 export interface Collectable {
   id?: number | string
   myCollect?: { id: number | string } | null
 }
 
-/** The button that sets this mark and takes it back. */
+/** The button that adds and removes the bookmark. */
 export function useCollect(
   topic_type: 'product' | 'merchant',
   record: () => Collectable,
   changed?: () => void,
 ) {
-  /** the viewer's mark as it is now; the record may not have come anew yet */
+  /** The current bookmark, which may be newer than the loaded record. */
   const mark = ref<Collectable['myCollect']>()
   watch(
     record,
@@ -37,6 +37,7 @@ export function useCollect(
           await $http.delete(withQuery(collectDel, { id: mark.value.id }))
           mark.value = null
         } else {
+          // our choice: the response holds the new bookmark's `id`
           const { data } = await $http.post<{ id: Id }>(collectCreate, {
             topic_id: record().id,
             topic_type,
