@@ -5,7 +5,7 @@ import { orderItemsCreate, orderPresettingCreate } from '@/api/shop'
 import { withQuery } from '@/kit'
 import { $http } from '@/utils'
 import { revise } from '../platform/areas/contracts/rules'
-import { open, page } from './app'
+import { declineResend, open, page } from './app'
 import { faults, platform } from './setup'
 
 const [owner, staff] = ['13800000003', '13800000004']
@@ -41,6 +41,16 @@ test('a second price change keeps the first, and the freight', async () => {
   await page.type('运费', '5')
   await page.tap('保存')
   expect(stored(14)).toMatchObject({ pay: 135600 + 80000 + 500, lines: [{ adjust: -2000 }, {}] })
+})
+
+test('a price change that is sent again after a lost response is made once', async () => {
+  await open('/pages/staff/apply/order/detail?id=14', { as: staff })
+  await page.tap('修改价格')
+  await page.type('改后价格', '1356')
+  await declineResend('保存')
+  await page.tap('保存')
+  await page.tap('再次提交')
+  expect([page.toast(), stored(14).lines[0].adjust]).toEqual(['改价成功！', -2000])
 })
 
 test('staff without the right change no price', async () => {

@@ -20,10 +20,8 @@ export function reprice(db: Db, order: Order, { order_product_ids, shipping_mone
   const changes = order.lines.map((line, at) => {
     const entry = sent.find((each) => text(each?.id) === String(line.id))
     if (!entry) return 0
-    if (toCents(text(entry.real_money)) !== totals[at]) refuse('订单金额已变动，请重新改价', 409)
     const change = toCents(text(entry.value))
-    if (typedCents(entry.price, '请填写正确的价格') !== totals[at] + change)
-      refuse('改价幅度与改后价格不符')
+    if (totals[at] + change < 0) refuse('请填写正确的价格')
     return change && line.gift_flag ? refuse('赠品不能改价') : change
   })
   const freight = typedCents(shipping_money, '请填写正确的运费') - order.amounts.freight

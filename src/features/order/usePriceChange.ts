@@ -1,5 +1,6 @@
+import { watch } from 'vue'
 import { authedOrderUpdatePrice } from '@/api/merchants'
-import { useDraft } from '@/composables'
+import { type OneRecord, useDraft } from '@/composables'
 import { withQuery } from '@/kit'
 import { $http, fromCents, isAmount, keepTwoDecimal, toCents } from '@/utils'
 import type { Order } from './types'
@@ -8,7 +9,7 @@ export interface PriceLine {
   id: number
   name: string
   money: string
-  /** what the line costs by now: the change is measured from it */
+  /** The line's present price, from which the change is measured. */
   real_money: string
   price: string
   value: string
@@ -53,8 +54,22 @@ export function handlePriceChange(form: PriceAdjustmentForm, line: PriceLine, pr
   updateChanges(form)
 }
 
+/**
+ * Measures the open form from the order's present prices. They change under it when a colleague
+ * saves, or when a save whose response was lost has been stored after all.
+ */
+function followPrices(form: PriceAdjustmentForm, order: Order) {
+  for (const { id, money, real_money } of formOf(order).order_product_ids) {
+    const line = form.order_product_ids.find((each) => each.id === id)
+    if (!line || line.real_money === real_money) continue
+    if (line.price === line.real_money) line.price = real_money
+    Object.assign(line, { money, real_money })
+    line.value = changeOf(line)
+  }
+}
+
 /** The form in which staff give an order's lines and its freight new prices. */
-export function usePriceChange(reload: () => unknown) {
+export function usePriceChange({ record, reload }: OneRecord<Order | null>) {
   const draft = useDraft<PriceAdjustmentForm>({
     blank: () => ({ id: 0, order_product_ids: [], shipping_money: '0' }),
     checks: ({ order_product_ids, shipping_money }) => [
@@ -71,5 +86,6 @@ export function usePriceChange(reload: () => unknown) {
     keepsEdits: true,
     guardsEdits: true,
   })
+  watch(record, (order) => order && followPrices(draft.model.value, order))
   return { draft, updatePrice: (order: Order) => draft.open(formOf(order)) }
 }
