@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { payCreate } from '@/api/common'
 import { orderDetail } from '@/api/member'
+import { orderPayMapDetail } from '@/api/merchants'
 import { orderItemsCreate } from '@/api/shop'
 import { figuresOf, realAmount } from '@/features/checkout/amounts'
 import { asOrderLine } from '@/features/checkout/rows'
@@ -20,7 +21,7 @@ import { moneyOf, topUp } from './accounts'
 import { declineResend, enter, open, page, settled, shows } from './app'
 import { FREE_DAY } from './days'
 import { memberWith } from './samples'
-import { faults, platform } from './setup'
+import { faults, platform, respondWith } from './setup'
 
 const shopper = '13800000001'
 const rich = '13800000002'
@@ -403,6 +404,28 @@ test('a checkout from two shops is paid without a pay record, also when the answ
   await page.tap('确认支付')
   await shows(`支付成功！感谢您的信任¥${sum}`)
   expect(made().map(({ order_status }) => order_status)).toEqual([1, 1])
+})
+
+test('a pay record without a time of payment does not confirm a lost payment', async () => {
+  await open(`${PAY}?id=T1&money=88.50`, { as: rich })
+  faults.set(payCreate, () => Promise.reject('network'))
+  respondWith(orderPayMapDetail, { pay_money: '88.50', pay_time: '0' })
+  await tapUnconfirmed('确认支付')
+  expect(page.path).toBe(PAY)
+  await page.back()
+})
+
+test('nothing is paid for a member who leaves while the price is checked', async () => {
+  await open('/pages/order/order', { as: rich })
+  $mRouter.push({ route: PAY, query: { order_id: 11 } })
+  await shows('确认支付')
+  faults.set(orderDetail, () => {
+    $mRouter.back()
+    return Promise.reject('network')
+  })
+  await page.tap('确认支付')
+  await shows('支付已取消')
+  expect([page.path, order(11).receipts]).toEqual(['/pages/order/order', []])
 })
 
 test('a contract is signed first, a rental confirmed first', async () => {

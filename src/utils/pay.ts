@@ -64,7 +64,7 @@ async function payByPhone(way: PhoneWay, request: Request): Promise<Outcome> {
   }
 }
 
-/** Milliseconds between checks: the server may learn of a payment a moment after the app does. */
+/** Milliseconds between checks. our choice: the server learns of a payment within their sum. */
 const PAUSES = [1000, 2000]
 
 /** Whether the server confirms the payment. If its response does not tell, `assumed` holds. */

@@ -4,10 +4,10 @@ import { useBusy, useRecord, useTitle } from '@/composables'
 import { loadMember, member } from '@/features/member/member'
 import { askAccount } from '@/features/money/account'
 import type { AccountKind } from '@/features/money/kinds'
-import { NEEDS_CONSENT, NO_WAY, usePayType } from '@/features/pay/usePayWays'
+import { GIVEN_UP, NEEDS_CONSENT, NO_WAY, usePayType } from '@/features/pay/usePayWays'
 import { BALANCE, EVERY_WAY, payRows } from '@/features/pay/ways'
 import { requireMember } from '@/features/signIn/requireMember'
-import { useQuery } from '@/kit'
+import { usePageShown, useQuery } from '@/kit'
 import {
   $http,
   $mHelper,
@@ -81,6 +81,7 @@ export function useCardPurchase(kind: AccountKind) {
 
   const consent = useCardConsent(offer, rule)
   const { btnLoading, run } = useBusy()
+  const isShown = usePageShown()
 
   async function handOver() {
     const type = payType.value
@@ -102,6 +103,7 @@ export function useCardPurchase(kind: AccountKind) {
       tryCheck(() => askOffer($http.quiet)),
       type === BALANCE ? tryCheck(askAccount) : undefined,
     ])
+    if (!isShown.value) return $mHelper.toast(GIVEN_UP)
     // The payment carries no amount, so the button must not show an outdated price.
     if (fresh?.card && centsIn(fresh) !== shown) {
       $mHelper.toast('价格已更新，请确认后重新支付')

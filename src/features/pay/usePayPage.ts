@@ -4,7 +4,7 @@ import { memberInfo, orderDetail, peerPayOrderDetail } from '@/api/member'
 import { orderPayMapDetail } from '@/api/merchants'
 import { useBusy, usePoll, useRecord } from '@/composables'
 import { staffCodeOf } from '@/features/rental/staffCode'
-import { onShow, storage, useQuery, withQuery } from '@/kit'
+import { onShow, storage, usePageShown, useQuery, withQuery } from '@/kit'
 import {
   $http,
   $mHelper,
@@ -15,6 +15,7 @@ import {
   int,
   isEmptyRecord,
   isOne,
+  sameId,
 } from '@/utils'
 import { delay } from '@/utils/delay'
 import { HttpError } from '@/utils/http'
@@ -22,7 +23,7 @@ import { type PayType, tryCheck } from '@/utils/payment'
 import type { UserInfo } from '@/utils/store'
 import type { PayOrder } from './types'
 import { usePayContracts } from './usePayContracts'
-import { NO_WAY } from './usePayWays'
+import { GIVEN_UP, NO_WAY } from './usePayWays'
 import {
   BALANCE,
   dueMoney,
@@ -79,10 +80,15 @@ export function usePayPage({ isOpen = false }: PayPageOptions = {}) {
     return asRecord<PayOrder>((await http.get(url, fields)).data)
   }
 
-  /** The pay record of a batch exists once it is paid. A refusal may mean anything. */
+  /**
+   * our choice: an unpaid batch has no pay record, or one whose `order_status` or `pay_time` is 0.
+   * A refusal may mean anything.
+   */
   async function isBatchPaid() {
     const { data } = await $http.quiet.get(orderPayMapDetail, { out_trade_no: query.id })
-    return isEmptyRecord(data) ? undefined : !isUnpaid(asRecord(data))
+    const paid = asRecord<PayOrder>(data)
+    if (isUnpaid(paid)) return false
+    return isEmptyRecord(paid) || sameId(paid.pay_time, 0) ? undefined : true
   }
 
   const { record, loading, error, reload } = useRecord<Loaded>({
@@ -183,6 +189,7 @@ export function usePayPage({ isOpen = false }: PayPageOptions = {}) {
     })
   }
 
+  const isShown = usePageShown()
   const check = () => tryCheck(() => refresh($http.quiet))
   const pay = () =>
     run(async () => {
@@ -197,6 +204,7 @@ export function usePayPage({ isOpen = false }: PayPageOptions = {}) {
         const due = () => `${order.value?.order_status} ${money.value}`
         const shown = due()
         await check()
+        if (!isShown.value) return $mHelper.toast(GIVEN_UP)
         const settled = settledText(order.value as PayOrder)
         if (settled) return $mHelper.toast(settled)
         if (due() !== shown) return $mHelper.toast('订单金额已更新，请核对后再支付')

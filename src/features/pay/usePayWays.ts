@@ -6,6 +6,8 @@ import { firstWay, PAY_SETTINGS, type PayRow } from './ways'
 
 export const NEEDS_CONSENT = '请先阅读协议并同意协议'
 export const NO_WAY = '暂无可用的支付方式'
+/** The member left the page while the price was being checked, so nothing is paid. */
+export const GIVEN_UP = '支付已取消'
 
 /** Which ways to pay the site has switched on. */
 export const loadPaySettings = async () =>
