@@ -1,7 +1,8 @@
 import { reactive, watch } from 'vue'
 import { orderPresettingCreate } from '@/api/shop'
 import { useResendGuard } from '@/composables'
-import { $http, $mRouter, type Id, isOne } from '@/utils'
+import { usePageShown } from '@/kit'
+import { $http, $mHelper, $mRouter, type Id, isOne } from '@/utils'
 import { chosenHalls } from './block'
 import { withTrip } from './handOff'
 import type { Checkout } from './useCheckout'
@@ -58,16 +59,17 @@ export function usePresetting(checkout: Checkout) {
     },
   )
 
+  const isShown = usePageShown()
   const guard = useResendGuard({
     lookUp: {
       text: '查看预设',
-      open: () => $mRouter.redirectTo({ route: '/pages/staff/apply/presetting/index' }),
+      open: () => $mRouter.push({ route: '/pages/staff/apply/presetting/index' }),
     },
   })
 
   const submitPresetting = () =>
     checkout.run(async () => {
-      // The customer's phone knows nothing of the way that was measured on this one.
+      // A hired car's route is stored on this device only, so the customer's link must carry it.
       const params = checkout.handOff.map((entry, at) => {
         const { merchant, preview } = checkout.items[at]
         const { item } = entry
@@ -79,6 +81,7 @@ export function usePresetting(checkout: Checkout) {
         $http.post<{ model?: { id: Id } }>(orderPresettingCreate, { ...orderPresetting, params }),
       )
       if (!data?.model) return
+      if (!isShown.value) return $mHelper.toast('保存成功')
       const query = { id: data.model.id }
       $mRouter.redirectTo({ route: '/pages/staff/apply/presetting/detail', query })
     })

@@ -7,9 +7,9 @@ import { needsGift } from './block'
 import { submission } from './handOff'
 import type { Checkout } from './useCheckout'
 
-/** What the server answers when it has made the orders. */
+/** The response to creating the orders. */
 interface Made {
-  /** the order, or all of them by their trade number */
+  /** The id of the order, or of the batch if there are several. */
   id: number | string
   out_trade_no: string
   pay_money: string
@@ -26,7 +26,7 @@ export function useSubmission(checkout: Checkout) {
     reload: updateCart,
     lookUp: {
       text: '查看订单',
-      open: () => $mRouter.redirectTo({ route: '/pages/order/order', query: { state: -1 } }),
+      open: () => $mRouter.push({ route: '/pages/order/order', query: { state: -1 } }),
     },
   })
 
@@ -59,7 +59,7 @@ export function useSubmission(checkout: Checkout) {
       else $mHelper.toast('订单已提交，请在“我的订单”中支付')
     })
 
-  /** The page gives way to paying, or to the result where nothing is due. */
+  /** Replaces the checkout with the pay page, or with the result page if nothing is due. */
   function payFor({ id, out_trade_no, pay_money: money, wholesale_id, orders = [] }: Made) {
     const { itemType: type, isFullPayment: is_full_payment, amount } = checkout
     const only = orders.length === 1 ? orders[0] : undefined
@@ -70,6 +70,7 @@ export function useSubmission(checkout: Checkout) {
     // A fee may have changed since it was shown.
     if (Number(money) !== Number(amount)) $mHelper.toast('订单金额已更新，请核对后再支付')
     const shared = { money, type, is_full_payment }
+    // our choice: the contracts of a batch are signed before it is paid, order by order.
     const contracts = orders.filter((each) => int(each.contract_count) > 0).map((each) => each.id)
     const query = only
       ? { order_id: only.id, ...shared, contract_count: only.contract_count }
