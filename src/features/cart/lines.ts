@@ -69,7 +69,7 @@ export const deletedLines = (group: CartGroup, ticked: Ticked) =>
 export const sumOf = (lines: CartLine[]) =>
   fromCents(lines.reduce((sum, { sku, number }) => sum + toCents(sku.price) * int(number), 0))
 
-/** What goes to checkout: an entry for each merchant of whom something is ticked. */
+/** One checkout entry for each shop with ticked lines. our choice: `data` is their ids. */
 export const cartEntries = (groups: CartGroup[], ticked: Ticked): CheckoutEntry[] =>
   groups.flatMap((group) => {
     const data = boughtLines(group, ticked).map(idOf).join(',')

@@ -3,17 +3,18 @@ import { statusOptions } from '@/components/status-tag/status'
 import { formatDate, int, keepTwoDecimal, type Num, toCents } from '@/utils'
 import type { BankAccount, RechargeOffer, Withdrawal } from './types'
 
-/** The same where a line is shared with other things. */
+/** A time with a two-digit year, for rows that have little room. */
 export const shortTime = (time: unknown) => formatDate(time, 'YY/MM/DD HH:mm:ss')
 
 /** A sum of money that somebody could pay: above 0, in whole cents. */
 export const isPositiveAmount = (typed: Num) =>
   /^\d*\.?\d{0,2}$/.test(String(typed)) && Number(typed) > 0
 
-/** The bonus of the dearest offer that an amount reaches. */
+/** The bonus of the highest offer that an amount reaches. */
 export const bonusOf = (offers: readonly RechargeOffer[], amount: Num): Num =>
   offers.filter(({ price }) => toCents(price) <= toCents(amount)).pop()?.give_price ?? 0
 
+// our choice: the codes 1 to 3 of `account_type`.
 export const BANK_CARD = 1
 const WECHAT = 2
 export const ALIPAY = 3
