@@ -20,7 +20,7 @@ export function book(
   add(db.credits, { member_id, merchant_id, ...movement, created_at: now() })
 }
 
-/** Whether a movement counts to what has come in, and not to what was spent. */
+/** Whether a movement belongs to the income total rather than to the spent total. */
 export const isGain = ({ num, undoes }: Pick<Credit, 'num' | 'undoes'>) => num > 0 !== !!undoes
 
 /** What follows from a log, in its own unit; `spent` is below 0. */

@@ -65,7 +65,7 @@ export const listsModule: Module = ({ db, get }) => {
     const cate: ActivityCategory = { ...series, cover: series.covers[0], mobile: organiser?.mobile }
     return {
       model: call.page(held).map(activityCard),
-      // Each category that the app hears of locks the page anew.
+      // The app asks for the password whenever it receives the category, so only page 1 has it.
       cate: Number(call.query.page) > 1 ? undefined : cate,
       share: shareOf(series),
     }

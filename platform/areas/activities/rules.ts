@@ -108,7 +108,7 @@ function dropFee(db: Db, application: Application) {
   application.order_status = 0
 }
 
-/** The organiser's decision. Who is turned down frees their place, and owes or loses no fee. */
+/** The organiser's decision. A rejected applicant frees their place and pays no fee. */
 export function review(db: Db, application: Application, sent: unknown, remark: unknown) {
   if (!Object.keys(STATUS_NAMES).includes(text(sent))) refuse('请选择审核状态')
   const status = Number(sent) as Application['status']

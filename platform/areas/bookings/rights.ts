@@ -81,7 +81,7 @@ export const rightNames = Object.keys(authItem) as Right[]
 export const fieldsBelow = (rights: Rights, level: Level): (keyof Plan)[] =>
   rightNames.filter((right) => rights[right] < level).flatMap((right) => governed[right])
 
-/** Who may change no field only looks at the book. */
+/** Whether any field may be changed. Otherwise the book is read-only for this member. */
 export const mayWrite = (rights: Rights) => rightNames.some((right) => rights[right] === WRITE)
 
 /** Adding, moving, locking and deleting decide who gets a time part: they go with its right. */

@@ -54,7 +54,7 @@ function readLevels(body: Call['body'], held: Rights, before: Rights): Rights {
   return levels
 }
 
-/** Who leaves a shop no longer reads its customers' names and numbers. */
+/** Removes a leaving employee's grants, so that they can no longer read the customers' data. */
 export function endSharing(db: Db, { member_id, merchant_id }: Staff) {
   const books = inShop(db.books, merchant_id).map(({ id }) => id)
   const isEnded = (auth: BookAuth) => auth.member_id === member_id && books.includes(auth.book_id)
@@ -104,7 +104,7 @@ export const sharingModule: Module = ({ db, get, put, form }) => {
     if (!stored && authOf(book, auth.member_id)) refuse('对方已在列表中，请直接修改', 409)
     if (auth.member_id === manager.id && manager.merchant_id !== book.merchant_id)
       refuse('不能修改自己的权限', 403)
-    // Putting it in force grants every level anew.
+    // Enabling a grant counts as granting each of its levels for the first time.
     const before = readFlag(body.status) > auth.status ? allRights(HIDDEN) : auth
     Object.assign(auth, {
       ...readLevels(body, held, before),

@@ -10,7 +10,7 @@ export const settingTexts = (book: Book) => ({
   gap: gapText(book.gap),
 })
 
-/** A book as it goes with bookings; who answers for a day adds its time parts as `ampms.plan`. */
+/** A book as it is sent with bookings. An endpoint for one day adds its slots as `ampms.plan`. */
 export const dayBookRecord = ({ ampms: _, ...book }: Book) =>
   ({
     ...book,

@@ -79,7 +79,7 @@ export const campaignsModule: Module = ({ db, get, post }) => {
     const me = call.me()
     const rows = db.groups.flatMap((group) => {
       const place = group.places.filter(({ member_id }) => member_id === me.id).pop()
-      // Who has left a group that goes on without them is no part of it.
+      // A member who has left a group sees it only if the group itself has closed.
       return place && (place.state !== 'closed' || group.state === 3) ? { group, place } : []
     })
     return call.page(rows.reverse()).map(({ group, place }) => groupOrder(db, group, place))

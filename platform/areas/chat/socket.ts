@@ -27,7 +27,7 @@ export function say(
   for (const hear of db.chats) hear(line, route)
 }
 
-/** Who answers for a shop; the platform's own service speaks for a shop without staff. */
+/** The employee who answers a shop's chat. A shop without staff gets another shop's employee. */
 export function agentOf(db: Db, merchantId: number): Member | undefined {
   const serving = db.staff.filter((post) => post.status === 1)
   const agent = serving.find((post) => post.merchant_id === merchantId) ?? serving[0]

@@ -175,7 +175,7 @@ function takeGoods(db: Db, member: Member, order: Order, basket: Basket) {
   for (const line of order.lines) {
     const product = findOrRefuse(db.products, line.product_id)
     const sku = findOrRefuse(product.sku, line.sku_id)
-    // What is booked is free again on another day; goods are gone.
+    // A booked service uses its stock only on that day, while goods use it up.
     const taken = line.is_plan ? bookedOf(db, line) : 0
     if (sku.stock < taken + line.num) refuse(`“${product.name}”库存不足`, 409)
     line.held = 1

@@ -106,7 +106,7 @@ export const applicationsModule: Module = ({ db, get, put, form }) => {
 
   function offered(link?: Call['body']) {
     const rule = linkedBy(db.commissionRules, link)
-    // Scanning anew, as an expired link advises, would not help.
+    // A disabled rule gets its own message, because the one for an expired link says to scan again.
     return rule && !rule.status ? refuse('该分佣规则已停用，请联系商家', 409) : rule
   }
 
@@ -120,7 +120,7 @@ export const applicationsModule: Module = ({ db, get, put, form }) => {
       const rule = offered(call.body.option) ?? expiredLink()
       const sent = readApplicant(call.body.model ?? {})
       const held = authOf(rule, member.id)
-      // Who was refused asks anew; who was approved stays so.
+      // A rejected application goes back into review. An approved one stays approved.
       if (held) Object.assign(held, sent, { state: held.state || 2 })
       else add(db.ruleAuths, { ...newAuth(rule, member.id), ...sent })
     },

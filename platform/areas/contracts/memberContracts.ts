@@ -68,7 +68,7 @@ export const memberContractsModule: Module = ({ db, get, post }) => {
     const contract = findOrRefuse(mine(call), call.query.id)
     const { isOwner, parties } = roles(call, contract)
     const rules = isOwner && !!contract.status
-    // Whoever holds the switches may have opened a side, filled it and closed it again.
+    // The owner controls the lock switches, and may unlock, fill and lock a side in one save.
     const open = PARTIES.filter((party) => rules || contract[`status_${party}`])
     const filled = open.filter((party) => isOwner || parties.includes(party))
     if (!filled.length) refuse('已锁定，无法修改！', 403)
@@ -80,7 +80,7 @@ export const memberContractsModule: Module = ({ db, get, post }) => {
     if (rules) Object.assign(changes, sentTexts(body, ['content']), sentSwitches(body))
     if (isOwner)
       for (const party of PARTIES) handOver(contract, party, changes[`name_${party}_phone`])
-    // Who has handed a side to another member no longer signs for it.
+    // A member who has handed a side to somebody else can no longer sign for it.
     const writers = roles(call, contract).parties.filter((party) => open.includes(party))
     revise(contract, { ...changes, ...sentSignatures(body, writers) })
   })

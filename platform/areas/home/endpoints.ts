@@ -24,7 +24,7 @@ import { merchantRecord } from '../shops/record'
 import type { Merchant } from '../shops/samples'
 import { type Block, tile } from './samples'
 
-/** Who registered today finds a first coupon of each shop that gives one away. */
+/** The welcome coupons for a member who registered in the last day and has no coupon yet. */
 function welcome(db: Db, member: Member | null) {
   const isNew = member && member.created_at > now() - DAY
   const types =

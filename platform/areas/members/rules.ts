@@ -11,8 +11,8 @@ export const balanceOf = (db: Db, { id }: Pick<Member, 'id'>, kind: CreditKind =
   totalsOf(logOf(db, ofMember(id), kind)).held
 
 /**
- * Pays into (above 0) or out of a member's account, in cents or points, by an entry in the member's log.
- * Refuses to take what is not there. What `undoes` a payment lessens what was spent.
+ * Adds to a member's account (`num` above 0) or takes from it, in cents or points, with an entry in
+ * the log. It refuses an overdraft. A refund (`undoes`) lowers the spent total and is no income.
  */
 export function changeAccount(
   db: Db,

@@ -12,9 +12,9 @@ declare module '../../area' {
   interface Events {
     /** The shop has changed what it costs; `before` holds its former `lineTotals`. */
     orderRepriced: [order: Order, before: number[]]
-    /** Money has come. A presale is paid twice: `order.rest` tells what is still due. */
+    /** A payment has arrived. A presale is paid twice, and `order.rest` is what is still due. */
     orderPaid: [order: Order]
-    /** The shop is about to hand it over: who knows a reason against that refuses. */
+    /** The shop is about to ship or hand over the order. A handler may refuse to stop that. */
     orderLeaving: [order: Order]
     /** It ended unpaid. */
     orderClosed: [order: Order]

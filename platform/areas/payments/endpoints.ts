@@ -11,7 +11,7 @@ import { OPEN_ORDER, type Order } from '../orders/samples'
 import { startPayment } from './rules'
 import type { PeerPay } from './samples'
 
-/** Who pays for a friend sees the goods and the sum, not where they go or when they are needed. */
+/** The order as a paying friend sees it: the goods and the sum, without addresses or dates. */
 const friendsView = ({
   invoice: _,
   buyer_message: __,

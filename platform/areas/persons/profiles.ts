@@ -33,7 +33,7 @@ const singleOptions = (): ProfileOptions => ({
 })
 
 const LOCKED_TEXT = '实名信息不能修改，如需变更请联系平台'
-/** Who was admitted without a name gives it once. */
+/** Only filled columns are locked, so a matchmaker who has no name yet can enter it once. */
 const lockedOf = (matchmaker: Matchmaker) =>
   MATCHMAKER_LOCKED.filter((column) => matchmaker[column])
 

@@ -31,7 +31,7 @@ const singleMenu = () => [
 ]
 
 function agentMenu({ id, is_datingAgent: auth }: Member) {
-  /** Offered to others, who are led to the agent's card, or hidden from them. */
+  /** An entry for matchmakers. Others are led to the matchmaker's card, or with 0 do not see it. */
   const forAgents = (entry: CentreEntry, rolelessDisplay = 1) => ({
     ...entry,
     auth,

@@ -9,7 +9,7 @@ import { agentLevels, type Commission, promoterLevels } from './samples'
 
 type Share = Pick<Commission, 'member_id' | 'record_type' | 'depth' | 'rate'>
 
-/** Who brought a member, who brought that one, and so on for three steps. */
+/** The member's inviter, that inviter's inviter and so on, up to three levels. */
 function invitersOf(db: Db, member: Member, steps = 3): Member[] {
   const inviter = steps && db.members.find(({ id }) => id === member.inviter_id)
   return inviter ? [inviter, ...invitersOf(db, inviter, steps - 1)] : []
@@ -33,7 +33,7 @@ function sharesOf(db: Db, order: Order): Share[] {
   return shares
 }
 
-/** Who earns of an order is decided when its first money comes; a presale's rest adds nobody. */
+/** Creates an order's commissions at its first payment. A presale's second payment adds none. */
 export function openCommissions(db: Db, order: Order) {
   const isOpened = db.commissions.some(({ order_id }) => order_id === order.id)
   if (!isOpened && takingsOf(order))

@@ -11,7 +11,7 @@ import { exact, stockOf } from './storeroom'
 export const typeChoices = (...types: number[]) =>
   types.map((value) => ({ value, name: TYPE_NAMES[value] }))
 
-/** A closed row offers no way to its form, so it stays open for who may put it into effect again. */
+/** The app cannot edit a closed row, so a disabled item stays open for those who may enable it. */
 export function itemRow(db: Db, item: StockItem, supplierId: number, mayEdit: boolean) {
   const { id, name, barcode, sketch, unit, price, calc_type, deals } = item
   return {

@@ -31,7 +31,7 @@ function may(db: Db, member: Member, sheet: Sheet, task: 'read' | 'sign' | 'mana
   return worksFor(db, member, sheet.merchant_id, NEEDED[group][task])
 }
 
-/** Who has left the shop no longer sees its sheets; a guest keeps the dishes that he ordered. */
+/** A sheet's author loses access on leaving the shop. A guest keeps access to their dish orders. */
 const isMaker = (db: Db, member: Member, sheet: Sheet) =>
   sheet.member_id === member.id &&
   (sheet.type === KITCHEN || worksFor(db, member, sheet.merchant_id))
@@ -76,7 +76,7 @@ export const signatureOf = (member: Member) => ({
 /** A step's code names the revision that was read, so that nobody signs what has changed since. */
 export const codeOf = ({ revision }: Sheet, step: Step) => (revision ? `${step}-${revision}` : step)
 
-/** What is bought goes straight to who asked for it, unless it is bought for a storeroom. */
+/** Whether the goods go into a storeroom. Other purchases go straight to whoever requested them. */
 const fillsStoreroom = ({ type, target_id }: Sheet) => type === INTAKE || !!target_id
 
 /** Gives the item that is made of a line the stock that the sheet's steps so far have left of it. */

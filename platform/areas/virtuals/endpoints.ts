@@ -6,7 +6,7 @@ import { codeRecord, stateOf } from './rules'
 
 /** Services that are handed over by a code. */
 export const virtualsModule: Module = ({ db, get, post }) => {
-  /** Who works elsewhere learns nothing of a code. */
+  /** The codes of the shops that the caller works for. */
   function shopCodes(call: Call) {
     const me = call.me()
     return db.virtualCodes.filter((code) => worksFor(db, me, code.merchant_id))

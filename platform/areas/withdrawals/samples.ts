@@ -19,7 +19,7 @@ export interface BankAccount extends Holder {
 export interface Withdrawal extends Holder {
   id: number
   withdraw_no: string
-  /** who asked for it: theirs is the balance that it may go to */
+  /** The member who applied. A withdrawal to the balance goes to this member. */
   applicant_id: number
   account_type: number
   /** the account as it was when the money was asked for */

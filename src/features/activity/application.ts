@@ -14,7 +14,7 @@ const ID_NUMBER = new RegExp(
   `^[1-9]\\d{5}([1-9]\\d{3}${MONTH_AND_DAY}\\d{3}[\\dX]|\\d{2}${MONTH_AND_DAY}\\d{3})$`,
 )
 
-/** The order decides which message is told; without a pattern any answer will do. */
+/** The first failing check shows its message. Without a pattern, any value passes. */
 const CHECKS: [column: Column, message: string, pattern?: RegExp][] = [
   ['covers', '请上传相关照片'],
   ['realname', '请填写姓名'],

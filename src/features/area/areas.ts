@@ -49,7 +49,7 @@ export const storeArea = (area: Area) => storage.set(KEY, area)
 export function areaOfAddress(address: string): Area | undefined {
   const parts = address.match(/.+?(省|市|自治区|自治州|县|区)/g)?.slice(0, 3)
   if (!parts) return undefined
-  // A city of a municipality or one that answers to its province comes in fewer parts.
+  // The name has fewer parts for a municipality, and for a city directly under its province.
   const province = parts.length > 2 || /(省|自治区)$/.test(parts[0]) ? parts[0] : ''
   const [city = province, area = ''] = province ? parts.slice(1) : parts
   return { ...nowhere, province, city, area, cityName: city, is_menual: 0, select_type: 0 }

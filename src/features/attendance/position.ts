@@ -11,7 +11,10 @@ const beyondEdge = ({ distance, areaLocation }: PositionReport) =>
 
 export const isInside = (report: PositionReport) => beyondEdge(report) <= 0
 
-/** Measures to the area whose edge is nearest: a wide one may hold who is closer to a small one. */
+/**
+ * Measures to the clock-in area with the nearest edge. A position may lie inside a large area
+ * although the centre of a small one is closer.
+ */
 export const measure = (location: Point, areas: readonly ClockArea[]): PositionReport | undefined =>
   areas
     .map((areaLocation) => ({

@@ -22,11 +22,11 @@ import { useVenueChoice } from './useVenueChoice'
 export type DeskRow = CalendarRow & Filed & Pick<Plan, 'multi_location_name' | 'book'>
 
 export interface DeskOptions<Row, Data> extends CalendarListOptions<Row, Data> {
-  /** where the page tells rooms (3) from banquets (0): the kind that it opens with */
+  /** The initial kind of booking, on a page that separates rooms (3) from banquets (0). */
   planType?: number
   /** the form that a row is edited in where there is no room beside the list */
   formRoute?: (row: Row) => Route
-  /** the booking that a row stands for, where it is not the row itself; it may have to be asked for */
+  /** Returns or loads a row's booking, where the row is not the booking itself. */
   planOf?: (row: Row) => Partial<Plan> | Promise<Partial<Plan>>
   /** makes the editor's draft of a row that has other field names than a booking */
   toDraft?: (row: Row, settings: DraftSettings) => PlanDraft

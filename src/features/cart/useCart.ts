@@ -69,7 +69,7 @@ export function useCart() {
       ...group,
       items: group.items.map(withNumber),
     }))
-    // Who comes from a shop finds what is of that shop first.
+    // When the cart is opened from a shop, that shop's lines come first.
     const isAsked = ({ merchant }: CartGroup) => Number(sameId(merchant.id, merchant_id))
     return (groups ?? []).sort((a, b) => isAsked(b) - isAsked(a))
   })
@@ -118,7 +118,8 @@ export function useCart() {
         passOver(failure)
         isAccepted = false
       }
-      // Set again meanwhile, it is sent again; else the server's number shows, be it the former one.
+      // A quantity that was changed during the request stays queued. Otherwise the line shows the
+      // server's quantity, which after a failure is the old one.
       if (numbers.get(id) === num) numbers.delete(id)
     }
     return isAccepted

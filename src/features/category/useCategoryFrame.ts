@@ -140,7 +140,7 @@ export function useCategoryFrame<
   const topOf = (id?: Id) =>
     id === undefined ? -1 : categoryList.value.findIndex((cate) => holds(cate, id))
 
-  /** Opens the category, of whatever level, that another page has asked for; told only once. */
+  /** Opens the category (of any level) whose id another page has stored, and removes the id. */
   function showStored(): boolean {
     const id = storage.get<Id>('indexToCateId')
     if (id === undefined || !categoryList.value.length) return false
@@ -156,7 +156,7 @@ export function useCategoryFrame<
 
   function open() {
     if (!categoryList.value.length || (opening === 'stored' && showStored())) return
-    // Who has only signed in meanwhile stays where he was.
+    // A reload after a sign-in keeps the selected category.
     const kept = topOf(currentCateId.value)
     showCategoryIndex.value = Math.max(0, kept)
     if (kept >= 0) return
@@ -201,7 +201,7 @@ export function useCategoryFrame<
     },
     navToCate: (cateId: Id) =>
       $mRouter.push({ route: '/pages/product/list', query: listFields(cateId) }),
-    /** What the categories depend on has changed: all begins anew with the first one. */
+    /** Reloads the categories and selects the first. Call it when their query has changed. */
     reload() {
       currentCateId.value = undefined
       cates.restart()

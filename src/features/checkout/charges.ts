@@ -58,7 +58,7 @@ export function chargesOf(
     const { preview: block } = item
     const { couponItem } = block
     const asked = fullPayment()
-    // A failure was told; the orders are charged what the server works out.
+    // `$http` has shown the failure. The server computes the real charge anyway.
     getOrderFreightFee(item).catch(passOver)
     if (couponItem)
       getCouponFee(item, couponItem).then((fee) => {

@@ -4,7 +4,7 @@ import type { InvoiceTitle } from '@/features/invoice/titles'
 import type { Marketing } from '@/features/order/types'
 import type { Num } from '@/utils/values'
 
-/** A way to choose from, as the selectors take it. */
+/** One option of a selector. */
 export interface Choice {
   label: string
   value: number | string

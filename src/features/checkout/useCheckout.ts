@@ -15,8 +15,8 @@ import { useDiscounts } from './useDiscounts'
 import { usePreview } from './usePreview'
 
 /**
- * What was chosen on its way to become orders, one a merchant. Buyers submit it, staff prepare it for
- * a customer. Coming back to the page asks for everything anew and keeps the choices.
+ * The state of a checkout, which becomes one order for each merchant. Buyers submit it, and staff
+ * prepare it for a customer. Returning to the page reloads the preview and keeps the choices.
  */
 export function useCheckout() {
   const { data: linked, mode = '' } = useQuery<{ data: string; mode: string }>()

@@ -9,8 +9,8 @@ import { readHandOff } from './handOff'
 import type { Preview } from './types'
 
 /**
- * What the server makes of a hand-off, with the buyer's choices kept from answer to answer.
- * `taken` is told of each answer, and whether it has replaced another.
+ * Loads the server's preview of the items handed to the checkout, and keeps the buyer's choices
+ * across reloads. `taken` is called after each response, with true if it replaced an earlier one.
  */
 export function usePreview(
   data: string | undefined,

@@ -96,7 +96,7 @@ export const maySubmit = ({ status, status_a, status_b }: Contract, viewer: View
   Number(viewer.member_id) + Number(viewer.member_a_id) + Number(viewer.member_b_id) > 0 &&
   [status, status_a, status_b].some(isOne)
 
-/** Whether a signature that this party gave to the one state also stands for the other. */
+/** Whether this party's signature on the version `signed` is still valid for `other`. */
 const standsFor = (signed: Contract, other: Contract, party: Party) =>
   isOpen(other, party) &&
   !isOtherDeal(signed, other, party) &&

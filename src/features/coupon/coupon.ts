@@ -96,7 +96,7 @@ export const heldCouponLines = ({ couponType: type, ...held }: HeldCoupon, isUse
   words(cap(type), `已领${type.get_count ?? 0}`, remainder(type)),
 ]
 
-/** Its shop is also told that none are left: the server then sends the text "0". */
+/** A coupon's lines for its own shop. They also show 0% left, which the server sends as "0". */
 export const ownCouponLines = (type: Coupon) => [
   couponTerm(type, formatExactly),
   words(
@@ -112,7 +112,7 @@ export const givenCouponLines = ({ fetch_time, use_time, ...coupon }: GivenCoupo
   ...(use_time ? [`使用时间:${use_time}`] : []),
 ]
 
-/** 1 hides the line that tells this field. */
+/** A value of 1 hides the line of that field. */
 export type HiddenFacts = Partial<
   Record<'range_type' | 'max_fetch' | 'get_count' | 'percentage' | 'start_time', Num>
 >

@@ -22,7 +22,7 @@ export interface DishKind {
   newItem: { text: string; query?: object }
   /** Converts a saved basket back, where `send` changes its form. */
   readSaved?: (saved: KeptBasket) => KeptBasket
-  /** saves the basket, and answers the page that shows what was made of it */
+  /** Saves the basket and returns the route of the page that shows the result. */
   send: (basket: BasketRecord, query: Partial<MenuQuery>) => Promise<Route | undefined>
 }
 

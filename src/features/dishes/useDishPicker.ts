@@ -54,7 +54,7 @@ export function useDishPicker(kind: DishKind) {
     pullKeepsCate: true,
     keepCates({ config }) {
       title.value = config?.title || title.value
-      // The menu is loaded anew for who has signed in, and the basket stays as it is.
+      // A sign-in reloads the menu and keeps the basket.
       if (!isRestored) restore(config?.selected)
     },
     keepRows(data) {
@@ -142,7 +142,8 @@ export function useDishPicker(kind: DishKind) {
     const next = await kind.send(record(), query)
     if (!next) return undefined
     clear()
-    // Who has left the page meanwhile must not find the dishes again, and order them twice.
+    // Clear the stored basket now: if the page was closed meanwhile, its watcher no longer runs,
+    // and the dishes could be ordered twice.
     keep()
     return next
   }

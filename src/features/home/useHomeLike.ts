@@ -75,7 +75,7 @@ export function useHomeLike(options: HomeLikeOptions) {
       currentMenuCate.value = id
       restartProducts()
     },
-    /** The shopper's area changed: all that is shown, and then what is not, is asked for anew. */
+    /** Reloads after the shopper's area has changed. A hidden home tab reloads when it is shown. */
     reload() {
       page.scrollTo(0)
       if (currentCate.value) isStale = true

@@ -46,7 +46,7 @@ export function useDraw({ asked, view, activity, wins }: Lottery) {
       await wait(delay)
       sel.value = cell
     }
-    // Time to see where it rests.
+    // Pause, so that the user sees where the light has stopped.
     await wait(360)
   }
 

@@ -42,7 +42,7 @@ export function useLottery({ isOwn = false } = {}) {
     view,
     activity,
     wins,
-    /** what the way to checkout is called */
+    /** The label of the link to the checkout. */
     orderLabel: computed(() => view.record.value?.options?.url?.label || '去下单'),
   }
 }

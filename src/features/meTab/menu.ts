@@ -6,7 +6,7 @@ import type { MenuEntry } from '@/utils/constData'
 
 const OPEN_TO_ALL = ['/pages/index/notice/notice', '/pages/public/notice/notice']
 
-/** Opens an entry of a member's menu: the one way on from the centres, for visitors too. */
+/** Opens an entry of a member's menu. For most entries a visitor has to sign in first. */
 export function menuNavTo(url: string) {
   if (!url) return
   const { path } = readRoute(url)
@@ -17,7 +17,10 @@ export function menuNavTo(url: string) {
   else $mRouter.push({ route: url })
 }
 
-/** Who has a shop comes to its workspace, or learns why it is closed; others apply for one. */
+/**
+ * Opens the member's shop workspace or says why it is closed. Without a shop, opens the
+ * application.
+ */
 function openShop(application: string) {
   const { id, state, status } = asRecord(member.value.store)
   if (int(id) <= 0 || int(state) === -1) return $mRouter.push({ route: application })
@@ -30,7 +33,7 @@ function openShop(application: string) {
   else $mRouter.push({ route: '/pages/merchant/index' })
 }
 
-/** Whether the member sees an entry of the service grid: the platform tells them by their titles. */
+/** Whether the member sees an entry of the service grid. Entries are identified by their titles. */
 export function settingItemShowFilter({ title }: MenuEntry): boolean {
   const { isOpenCommission, isOpenLiveStreaming } = $mStore.globalConfig
   switch (title) {

@@ -8,9 +8,9 @@ import { menuNavTo } from './menu'
 const MESSAGES = 1
 
 /**
- * A page that is the member's own centre: it loads their record at every show, and its bar leads to
- * the settings and, under a dot while some are unread, to the notices. Answers whether nothing is
- * known of the member yet.
+ * The shared behaviour of a member's own centre. It loads the member's record at every show. The
+ * navigation bar's buttons open the settings and the notices, with a red dot while some are unread.
+ * The result is true while the member's record is loading for the first time.
  */
 export function useOwnCentre(openNotices: () => unknown, card?: object) {
   const loading = ref(false)

@@ -45,8 +45,8 @@ export const memberName = computed(
 let asked = 0
 
 /**
- * Loads the member's record anew. What arrives too late, or for somebody else, is not kept. A centre
- * that names its `card` is answered with a menu of its own, which must not replace the me tab's.
+ * Reloads the member's record. A response that is outdated, or for an earlier sign-in, is not
+ * stored. With `card`, the response holds that centre's menu, which must not replace the me tab's.
  */
 export async function loadMember<Extra = unknown>(card?: object) {
   const question = ++asked

@@ -10,7 +10,7 @@ export const cardOf = ({ share_title = '', share_desc, share_cover }: DatingShar
   picture: share_cover,
 })
 
-/** Shares a list of the dating service in the app's own name; answers what opens the panel. */
+/** Shares a dating list under the app's name. Returns the function that opens the share panel. */
 export const useListShare = (shareInfo: Ref<DatingShare | undefined>, link: string) =>
   useShare(() => {
     const { app_name_alter = '', share_title } = shareInfo.value ?? {}

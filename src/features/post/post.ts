@@ -87,7 +87,7 @@ export function postText({ title, description }: Partial<Post>, first = 'descrip
 export const allows = (around: PostSurroundings | null, what: 'add' | 'mine' | 'enter') =>
   featureShown(around?.menuDisplay, `platform_function_del_discover_${what}`, 'hide')
 
-/** What is shared of a page of posts; nothing as long as the server has not said what. */
+/** The share content of a page of posts, or undefined if the server has sent none. */
 export function sharedAs(around: PostSurroundings | null, link: string) {
   if (!around?.share || isEmptyRecord(around.share)) return undefined
   const { share_title: title, share_desc: summary, share_cover: picture } = around.share

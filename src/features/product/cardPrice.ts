@@ -13,7 +13,7 @@ export interface CardPrice {
   forOthers?: string
 }
 
-/** What a card sells by. Without any, it tells the best that a member's card or a coupon gives. */
+/** Which price a card shows. By default it is the best one with a membership card or a coupon. */
 export interface PriceTerms {
   /** the product's own price, whoever looks */
   isPlain?: boolean

@@ -25,7 +25,9 @@ export interface CheckoutEntry {
   }
 }
 
-/** What points pay for is exchanged, what is not yet there is ordered with a deposit. */
+/**
+ * The checkout's item type: an exchange for points, a presale with a deposit, or a plain purchase.
+ */
 function typeOf({ point_exchange_type, presell_price }: Product): ItemType {
   if ([2, 4].includes(int(point_exchange_type))) return 'point_exchange'
   return Number(presell_price) > 0 ? 'presell_buy' : 'buy_now'

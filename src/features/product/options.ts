@@ -47,7 +47,7 @@ export function chooseValue({ sku }: Product, chosen: Chosen, group: number, val
   return next
 }
 
-/** What the sheet opens with: the product's named SKU, or what its name tells of one. */
+/** The options selected at first: those of the product's `sku_id`, or those found in `sku_name`. */
 export function firstChosen(product: Product): Chosen {
   const { sku, sku_id, sku_name = '', base_attribute_format: groups } = product
   const named =

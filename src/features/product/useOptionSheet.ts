@@ -64,7 +64,8 @@ export function useOptionSheet(options: OptionSheetOptions = {}) {
   function update(fresh: Product) {
     if (show.value && sameId(fresh.id, product.value?.id)) product.value = fresh
   }
-  // A product that was at hand is loaded anew by its page, which then calls `update`.
+  // Only a product that was loaded here is reloaded here. A page that passed in a whole product
+  // reloads it and calls `update`.
   onMemberChange(() => {
     if (!show.value || !openedFor || 'sku' in openedFor) return
     load(openedFor).then(update, (failure) => {

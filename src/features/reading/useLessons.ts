@@ -7,7 +7,7 @@ export function useLessons(config: Readonly<Ref<ReadingConfig>>) {
   const view = ref<'index' | 'paragraph' | 'list'>('index')
   const tab = ref<Tab>('content')
   const currentId = ref<Id>()
-  /** the title of the lesson that was picked; empty while the course's own stands */
+  /** The title of the selected lesson. It is empty while the course's own title is shown. */
   const heading = ref('')
 
   const lessons = computed(() => config.value.paragraph ?? [])

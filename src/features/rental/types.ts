@@ -57,7 +57,7 @@ export interface RentalOrder extends Order {
   brand_id: Num
   brand2_id: Num
   staffLoc?: Num
-  /** who has let it be paid */
+  /** The employee who approved the rental for payment. */
   staff_id?: Num
   repair_done: Num
   consign_time_adjust: Num

@@ -25,7 +25,7 @@ export const blankApplication = () => ({
 })
 export type ApplicationForm = ReturnType<typeof blankApplication>
 
-/** The member's shop, or what stands for it until it has passed. */
+/** The member's shop, or their application until it is approved. */
 export interface ShopApplication extends Partial<ApplicationForm> {
   id: Id
   state?: Num

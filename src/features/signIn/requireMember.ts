@@ -23,7 +23,7 @@ export function useMemberPage() {
   })
 }
 
-/** A page on the way to a sign-in: who is a member already comes to `route` instead. */
+/** Marks a page for visitors only, such as the sign-in. A member is sent to `route` instead. */
 export function useVisitorPage(route = '/pages/index/index') {
   onShow(() => {
     if ($mStore.hasLogin) $mRouter.reLaunch({ route })

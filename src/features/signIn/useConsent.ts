@@ -3,9 +3,9 @@ import { onShow, storage } from '@/kit'
 import { $mHelper, $mStore } from '@/utils'
 
 /**
- * The visitor's consent to the agreements: one flag for the whole app. What is chosen on this page
- * holds while the page is open, also when the site's settings arrive anew. Who has agreed once need
- * not do so again, except where the page asks `anew`.
+ * The visitor's consent to the agreements, as one flag for the whole app. A choice made on this
+ * page survives a reload of the site's settings. An earlier consent still counts, unless `anew` is
+ * set.
  */
 export function useConsent({ anew = false } = {}) {
   let chosen = false

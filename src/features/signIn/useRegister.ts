@@ -9,7 +9,7 @@ import { useSmsCode } from './useSmsCode'
 export interface RegisterOptions {
   /** the form asks for a name and cannot do without it */
   needsName?: boolean
-  /** told the server's message when it sends no code */
+  /** Called with the server's message when it refuses to send a code. */
   onRefused?: (message: string) => void
   /** the account exists: the member signs in next, with the number filled in */
   done: () => void

@@ -9,7 +9,7 @@ export interface SmsCodeOptions {
   usage: 'login' | 'register' | 'reset-mobile' | 'binding-mobile'
   /** the storage key of the time of sending, so that the wait goes on when the page opens again */
   key: string
-  /** told the server's message when it sends none */
+  /** Called with the server's message when it refuses to send a code. */
   onRefused?: (message: string) => void
 }
 
