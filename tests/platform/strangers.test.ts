@@ -5,7 +5,7 @@ import { signIn } from '../../platform/areas/members/record'
 import { balanceOf, changeAccount } from '../../platform/areas/members/rules'
 import { type Member, newMember } from '../../platform/areas/members/samples'
 import { settlePayment } from '../../platform/areas/payments/rules'
-import { add, memberOf, nextId } from '../../platform/core'
+import { add, memberOf, nextId, Refusal } from '../../platform/core'
 import type { Db } from '../../platform/db'
 import { payCreate } from '../../src/api/common'
 
@@ -207,7 +207,13 @@ test('no endpoint shows or changes what belongs to another member or shop', asyn
       if (member && !balanceOf(db, member)) changeAccount(db, member, 'money', 1, '')
       const paying = { order_group, pay_type: 1 }
       const answer = await ask(payRoute, id, asker, paying)
-      for (const payment of db.payments) settlePayment(db, payment, 'paid')
+      for (const payment of db.payments)
+        try {
+          settlePayment(db, payment, 'paid')
+        } catch (failure) {
+          // A refused second payment must not hide the report of what the first one changed.
+          if (!(failure instanceof Refusal)) throw failure
+        }
       return answer
     })
   expect([...open]).toEqual([])
