@@ -128,7 +128,7 @@ export function useCart() {
 
   const change = (url: string, fields: object) =>
     run(async () => {
-      // A number on its way must not meet a line that is gone.
+      // Send pending quantities first, because this change may delete their lines.
       await saveNumbers()
       await $http.post(url, fields)
       reload()

@@ -20,7 +20,7 @@ export function chargesOf(
       ...fields,
       ...itemFields(handOff[at]),
       // our choice: `mode` and `is_full_payment` are sent too, since they change the price of the goods.
-      // A prepared order is always the first part.
+      // A prepared order is always the checkout's first block.
       mode: (at === 0 && mode) || undefined,
       is_full_payment: fullPayment(),
       merchant_id: merchant.id,
@@ -42,7 +42,7 @@ export function chargesOf(
       orderFreightFee,
       partOf(item, fields),
     )
-    // Another way may have been chosen meanwhile.
+    // Another delivery kind or carrier may have been chosen meanwhile.
     if (
       block.currentShippingType === currentShippingType &&
       block.currentCompany === currentCompany

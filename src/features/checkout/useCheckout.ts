@@ -22,7 +22,7 @@ export function useCheckout() {
   const { data: linked, mode = '' } = useQuery<{ data: string; mode: string }>()
   const data = trustedHandOff(linked)
   const state = usePreview(data, mode, (isAgain) => {
-    // The preview's freight is that of a parcel.
+    // The preview's freight is for parcel shipping, so other deliveries need their own request.
     for (const item of items.value)
       if (isAgain || item.preview.currentShippingType?.value === LOCAL) charges.refresh(item)
   })
@@ -51,7 +51,7 @@ export function useCheckout() {
     return price && figures.value.reduce((sum, { use_point }) => sum + use_point, price)
   })
 
-  // Serves the last step of either page.
+  // Shared by the submit buttons of the buyer's page and the staff's page.
   const { btnLoading, run } = useBusy()
 
   getOrderDetail()

@@ -43,7 +43,7 @@ export function usePreview(
       errorInfo.value = null
     } catch (failure) {
       if (asked !== question) return
-      // What can't be had any more must not look as if it could.
+      // A refusal replaces the old preview, whose goods may no longer be available.
       const isRefused = failure instanceof HttpError && !failure.isUnanswered
       errorInfo.value =
         failureOf(failure, { isDrawn: isRefused || !preview.value }) ?? errorInfo.value

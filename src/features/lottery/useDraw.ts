@@ -24,7 +24,7 @@ export function useDraw({ asked, view, activity, wins }: Lottery) {
   const result = shallowRef<{ message: string; target?: OrderTarget }>()
   const showResult = ref(false)
 
-  // A page that is left never ends its wait: nothing is announced elsewhere.
+  // After the page has closed, `wait` never resolves, so no result pops up on another page.
   let timer: ReturnType<typeof setTimeout>
   let isLeft = false
   onUnmounted(() => {

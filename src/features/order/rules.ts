@@ -198,7 +198,7 @@ export function linePrice({ point }: Pick<Order, 'point'>, line: OrderLine): str
   const kind = int(line.point_exchange_type)
   const money = formatMoney(line.price)
   if (line.gift_flag > 0 || !(point > 0) || ![2, 4].includes(kind)) return money
-  // What costs points is ordered alone: the order's points are the line's.
+  // A product that costs points is always ordered alone, so the order's points are this line's.
   const points = `${point % line.num ? point : point / line.num}积分`
   return kind === 4 ? points : `${money} + ${points}`
 }

@@ -31,7 +31,7 @@ export function useRentalDesk() {
     if (int(order_status) !== 0) return
     pickup.open({ brand_id: (int(staff_id) > 0 && int(brand_id)) || int(staffLoc) })
   }
-  // Once a show: a panel that was closed stays closed while the page watches the order.
+  // The panel opens once each time the page is shown, so that polling does not reopen it.
   let isOffered = false
   onShow(() => {
     isOffered = false

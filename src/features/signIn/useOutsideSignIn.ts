@@ -32,7 +32,7 @@ export function useOutsideSignIn(promoCode: string) {
     if (!consentProviders($mConfig.consentUrl).includes(provider))
       return $mHelper.toast(NONE[provider])
     const { mode, promo_code } = query
-    // Apple's record comes to a window only.
+    // Only WeChat redirects back. Apple's result is delivered through a popup window.
     const redirect =
       provider === 'weixin' ? withQuery('/pages/public/logintype', { mode, promo_code }) : undefined
     try {

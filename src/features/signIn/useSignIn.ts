@@ -22,7 +22,7 @@ export function useSignIn() {
 
   let filled = ''
   onShow(() => {
-    // A registration leaves its number; what was typed since stays.
+    // Fill in the number from a registration once, without overwriting what was typed since.
     const known = storage.get<string>('loginMobile')
     if (known && known !== filled) loginParams.mobile = filled = known
   })

@@ -24,7 +24,7 @@ export function useDayList(url: string, query: () => object) {
   const answered = shallowRef<{ day: string; status?: Num }>()
   const calendar = useCalendarList<Plan, DayListData>({
     url,
-    // These lists name their kind of search only for a month.
+    // These lists send `searchType` only for a whole month.
     query: (): object => ({ ...query(), searchType: calendar.scope.value.month && 'month' }),
     size: 10,
     keepsTitle: true,

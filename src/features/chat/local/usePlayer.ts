@@ -17,7 +17,7 @@ export function usePlayer() {
   function playVoice(id: number, url: string) {
     playMsgid.value = id
     audio.src = url
-    // Also a clip that the next one cuts short is refused.
+    // `play` also rejects when the next clip interrupts this one, which is no failure.
     audio.play().catch((error) => error.name === 'AbortError' || stop())
   }
   return { playMsgid, playVoice }

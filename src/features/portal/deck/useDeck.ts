@@ -33,7 +33,7 @@ export function useDeck<Card extends { id: Id }, Data extends DeckAnswer>(
     },
     moreOn: 'call',
     pullDown: false,
-    // Who signs in for a like finds the same card again.
+    // No reload after a sign-in, so a visitor who signs in to like a card finds it again.
     sameForAll: true,
   })
   return { list, index, round, popupAdv }

@@ -3,7 +3,7 @@ import { type PosterLayout, type PosterPicture, type PosterText, twoLines } from
 const loadPicture = (src: string) =>
   new Promise<HTMLImageElement>((resolve, reject) => {
     const image = new Image()
-    // A picture from another host, loaded without its leave, would forbid the canvas's export.
+    // A picture from another host that is loaded without CORS would block the canvas's export.
     image.crossOrigin = 'anonymous'
     image.onload = () => resolve(image)
     image.onerror = () => reject(new Error(`The poster's picture did not load: ${src}`))
