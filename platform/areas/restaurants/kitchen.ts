@@ -53,7 +53,6 @@ function readDishSheet(db: Db, call: Call): SheetDraft {
     ...(!isKitchen && { product_id: 0 }),
   }))
   const list = changedLines(before, sent, body.data?.deleteIds)
-  const names = text(body.names)
   return {
     merchant_id,
     type,
@@ -62,9 +61,7 @@ function readDishSheet(db: Db, call: Call): SheetDraft {
     money: money(
       Math.round(list.reduce((sum, { price = 0, num }) => sum + toCents(price) * num, 0)),
     ),
-    names,
-    // The staff's own pages have no row for the table.
-    location_name: names && `桌号${names}`,
+    names: text(body.names),
     remark: text(body.remark),
     location: text(body.location),
     use_time: text(body.use_time),

@@ -39,7 +39,6 @@ export function headFacts(sheet: StockOrder, on: 'card' | 'page' | 'kitchen'): F
       ? { 服务地点: location && place.join(' ') }
       : {
           地点: place.join('-'),
-          // our choice: on the staff's pages the table shows only if the server puts it into the place
           桌号: on === 'kitchen' ? sheet.names : '',
           收款方式: sheet.pay_type_name,
         }),
