@@ -6,7 +6,7 @@ import { storeSheet } from '../platform/areas/stock/saving'
 import { stockOf } from '../platform/areas/stock/storeroom'
 import { declineResend, enter, open, page, settled } from './app'
 import { last } from './samples'
-import { faults, platform } from './setup'
+import { faults, loseNextAnswer, platform } from './setup'
 
 const KEEPER = { as: '13800000004' }
 const PICKER = '/pages/store/category/select'
@@ -140,21 +140,43 @@ test('a new sheet whose response is lost is stored once', async () => {
   expect(platform.db.stockSheets).toHaveLength(before + 1)
 })
 
-test("a booking's service order is continued, and keeps its lines", async () => {
-  const { id } = platform.db.plans
-    .filter((plan) => plan.merchant_id === 1 && plan.root_id === plan.id)
-    .slice(-1)[0]
+async function openServices() {
+  const { id } = last(
+    platform.db.plans.filter((plan) => plan.merchant_id === 1 && plan.root_id === plan.id),
+  )
   await open(`/pages/staff/erp/service/select?mchid=1&oid=${id}`, KEEPER)
-  for (const name of ['婚礼主持', '现场督导']) {
-    await plus(name)
-    await page.tap('仪式人员')
-    await openBasket()
-    await page.tap('本单支出')
-    await page.tap('保存')
-    await page.back()
-  }
-  const saved = platform.db.stockSheets.filter(({ plan_id }) => plan_id === id)
-  expect(saved.map(({ list }) => list.map(({ name }) => name))).toEqual([['婚礼主持', '现场督导']])
+  return () =>
+    platform.db.stockSheets
+      .filter(({ plan_id }) => plan_id === id)
+      .map(({ list }) => list.map(({ name }) => name))
+}
+async function saveWith(name: string) {
+  await plus(name)
+  await openBasket()
+  await page.tap('保存')
+}
+
+test("a booking's service order is continued with the changes made on its own page", async () => {
+  const stored = await openServices()
+  await saveWith('婚礼主持')
+  await page.tap('修改')
+  await saveWith('现场督导')
+  await page.back()
+  await saveWith('甜品台')
+  expect(stored()).toEqual([['婚礼主持', '现场督导', '甜品台']])
+})
+
+test("a booking's service order whose response was lost is found, and not stored twice", async () => {
+  const stored = await openServices()
+  await plus('婚礼主持')
+  await openBasket()
+  loseNextAnswer()
+  await page.tap('保存')
+  await page.tap('查看记录')
+  expect(page.all('.card').some((card) => card.textContent?.includes('本单支出'))).toBe(true)
+  await page.back()
+  await page.tap('保存')
+  expect([page.path, stored()]).toEqual([SHEET, [['婚礼主持']]])
 })
 
 test('a saved sheet that comes with later rows is taken, together with what was picked', async () => {
@@ -163,11 +185,16 @@ test('a saved sheet that comes with later rows is taken, together with what was 
   sheet.plan_id = undefined
   await open(`/pages/staff/erp/service/select?mchid=1&oid=${plan_id}`, KEEPER)
   await plus('现场督导')
+  await plus('婚礼主持')
   sheet.plan_id = plan_id
   await page.tap('仪式人员')
   await openBasket()
   await page.tap('保存')
-  expect(sheet.list.map(({ name }) => name)).toEqual(['婚礼主持', '迎宾礼仪', '现场督导'])
+  expect(sheet.list).toMatchObject([
+    { name: '婚礼主持', price: '2800' },
+    { name: '迎宾礼仪' },
+    { name: '现场督导' },
+  ])
 })
 
 test("a voucher takes the supplier's prices, a line for every tap, and exact sums", async () => {

@@ -25,14 +25,14 @@ function isOfType(sheet: Sheet, { display, type }: Call['query']) {
       own === 'erp' &&
       (type === 'allOut' ? sheet.mode === -1 : !type || sheet.type === Number(type))
     )
-  if (display === 'service' || type === '12') return own === 'service'
+  if (type === '12' || (display === 'service' && !type)) return own === 'service'
   return own !== 'erp' && (type === '9' ? own === 'stock' : !type || sheet.type === Number(type))
 }
 
 function typesOf(display: string) {
   if (display === 'erp')
     return [ALL, { value: 'allOut', name: '全部支出' }, ...typeChoices(10, 11, 20)]
-  if (display === 'service') return [{ value: 9, name: '服务项目' }]
+  if (display === 'service') return [ALL]
   return [ALL, { value: 9, name: '出入库' }, ...typeChoices(1, 2, 3, 12, 30)]
 }
 

@@ -63,11 +63,22 @@ export function writeSheet(head: SheetHead, list: readonly BasketLine[]) {
 export const readLines = ({ list, num }: NonNullable<ItemsAnswer['stockOrder']>): BasketLine[] =>
   asList<BasketLine>(list).map((line, at) => ({ ...line, num: Number(num?.[at] ?? line.num) || 0 }))
 
-/** A saved sheet's lines plus those picked before it came. For an item in both, the pick counts. */
+/**
+ * A saved sheet's lines plus those that were picked before it arrived. An item in both gets the picked
+ * quantity, and keeps its saved id and whatever else the pick does not set, such as a typed price.
+ */
 export function withPicked(saved: readonly BasketLine[], picked: readonly BasketLine[]) {
-  const isPicked = (line: BasketLine) =>
-    int(line.product_id) && picked.some(({ product_id }) => sameId(product_id, line.product_id))
-  const lines = saved.filter((line) => !isPicked(line))
-  for (const line of picked) lines.push(line.product_id ? line : { ...line, id: freeId(lines) })
+  const lines = [...saved]
+  for (const line of picked) {
+    if (!line.product_id) {
+      lines.push({ ...line, id: freeId(lines) })
+      continue
+    }
+    const at = lines.findIndex(
+      (each) => saved.includes(each) && sameId(each.product_id, line.product_id),
+    )
+    if (at < 0) lines.push(line)
+    else lines[at] = { ...lines[at], ...line, id: lines[at].id }
+  }
   return lines
 }

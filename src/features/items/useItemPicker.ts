@@ -5,7 +5,7 @@ import { useSaving } from '@/composables'
 import { recordsRoute, sheetRoute } from '@/features/stockSheet/rules'
 import type { Choice, SheetHead, StockOrder } from '@/features/stockSheet/types'
 import { useShowEdited } from '@/features/stockSheet/useShowEdited'
-import { hideKeyboard, useQuery, withQuery } from '@/kit'
+import { hideKeyboard, onShow, useQuery, withQuery } from '@/kit'
 import { $http, $mRouter, can, type Id, int } from '@/utils'
 import type { Answer } from '@/utils/http'
 import { CLEARED, type PickerKind } from './kinds'
@@ -21,7 +21,7 @@ type Saved = { model?: StockOrder } | null
 
 const joined = (...parts: (string | undefined)[]) => parts.map((part) => part ?? '').join(' ')
 
-/** Builds a sheet from a catalogue, or changes the saved one that the server hands over. */
+/** Builds a sheet from a catalogue, or edits the saved sheet that the server sends with the rows. */
 export function useItemPicker(kind: PickerKind) {
   const { display, typesByRight } = kind
   const isRequest = kind.builds === 'request'
@@ -51,7 +51,7 @@ export function useItemPicker(kind: PickerKind) {
 
   /** True until the first rows have come, which bring the sheet that the query names. */
   const isOpening = ref(true)
-  /** The rows that come with the categories leave the types that rights give. */
+  /** The first rows after the categories must not replace the types that the member's rights give. */
   let offersByRight = false
 
   function keepCates({ options }: CatalogueAnswer) {
@@ -98,14 +98,27 @@ export function useItemPicker(kind: PickerKind) {
     keepRows,
   })
 
-  // What was changed in the basket, the supplier above all, may change what the catalogue offers.
+  // After a save, the rows bring a booking's new sheet back for further edits. They are reloaded
+  // only when the picker is shown again, because the sheet can be changed on its own page until then.
+  let reloadsOnShow = false
+  onShow(() => {
+    if (reloadsOnShow) browser.toSearch()
+    reloadsOnShow = false
+  })
+
+  // A change in the basket, above all of the supplier, may change what the catalogue offers.
   const picked = () =>
     JSON.stringify([basket.lines.value.map(({ num }) => num), deal_supplier.value])
   let pickedBefore = ''
   watch(popupShow, (isOpen) => {
     if (isOpen) pickedBefore = picked()
-    else if (picked() !== pickedBefore) browser.toSearch()
+    else if (picked() !== pickedBefore && !reloadsOnShow) browser.toSearch()
   })
+
+  function openAllRecords() {
+    const { route, query } = recordsRoute(browser.mid.value, display)
+    return $mRouter.push({ route, query: { ...query, all: 1 } })
+  }
 
   const { btnLoading, save } = useSaving(selected, {
     blank,
@@ -115,10 +128,9 @@ export function useItemPicker(kind: PickerKind) {
       isVoucher && !date && '请选项目日期',
     ],
     saved: '保存成功！',
-    lookUp: {
-      text: '查看记录',
-      open: () => $mRouter.push(recordsRoute(browser.mid.value, display)),
-    },
+    // If a booking's services were stored, the rows bring that sheet, and a resend only updates it.
+    reload: () => kind.builds === 'service' && plan_id && browser.toSearch(),
+    lookUp: { text: '查看记录', open: openAllRecords },
   })
   const showEdited = useShowEdited()
 
@@ -133,6 +145,7 @@ export function useItemPicker(kind: PickerKind) {
     if (!saved?.id) return
     if (selected.value.id) return showEdited(sheetRoute(saved, display))
     clear()
+    reloadsOnShow = true
     popupShow.value = false
     return $mRouter.push(sheetRoute(saved, display))
   }
@@ -145,7 +158,7 @@ export function useItemPicker(kind: PickerKind) {
     deal_supplier,
     stockType,
     popupShow,
-    /** saved now, the basket would become a second sheet beside the one that is to be changed */
+    /** The sheet to edit has not arrived yet, so a save would create a second one. */
     awaitsSheet: computed(() => isOpening.value && !!int(query.id)),
     btnLoading,
     maySave: computed(
@@ -156,7 +169,7 @@ export function useItemPicker(kind: PickerKind) {
     calcMoney,
     clear,
     confirm() {
-      // A line is computed when its field is left, which a tap on a button does not do on every phone.
+      // A line is recomputed on blur, and some phones do not blur a field when a button is tapped.
       hideKeyboard()
       return save({ isEdit: !!selected.value.id, send, done: openSaved })
     },
