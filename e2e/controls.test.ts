@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { uploadImage } from '../src/api/member'
+import { customIndexList } from '../src/api/shop'
 import { DESK, PHONE, visit } from './browser'
 
 test.each([
@@ -99,4 +100,20 @@ test('the × of a search bar can be tapped after the search, and brings the whol
   const page = await visit('/pages/product/list?keyword=没有这种商品')
   await page.locator('.van-field__clear').tap()
   await page.getByText('已售').first().waitFor()
+})
+
+test('a carousel moves although its slides arrived while another tab was open', async () => {
+  const page = await visit('/pages/category/category')
+  const tab = (name: string) => page.locator('.tab-bar').getByText(name).click()
+  await page.route(`**${customIndexList}?*`, async (route) => {
+    await tab('分类')
+    await route.continue()
+  })
+  await tab('首页')
+  const track = page.locator('[data-page="/pages/index/index"] .van-swipe__track').first()
+  await track.waitFor({ state: 'attached' })
+  await tab('首页')
+  await expect
+    .poll(async () => (await track.boundingBox())?.x, { timeout: 15_000 })
+    .toBeLessThan(-300)
 })

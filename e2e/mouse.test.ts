@@ -52,3 +52,16 @@ test('in a desktop window the home page is a column whose carousel and strips a 
   await page.locator('.tab-bar').getByText('分类').click()
   await page.waitForURL('**/pages/category/category')
 })
+
+test('tab panes fit a window that was resized while their page was covered', async () => {
+  const size = { width: 450, height: 800 }
+  const page = await visit('/pages/order/order', { as: '13800000001', mouse: true, size })
+  await page.getByText('订单详情').first().click()
+  await page.waitForURL('**/pages/order/detail?*')
+  await page.setViewportSize({ ...size, width: 800 })
+  await page.evaluate(() => new Promise(requestAnimationFrame))
+  await page.goBack()
+
+  const pane = page.locator('.tab-panes .van-swipe-item').first()
+  await expect.poll(async () => (await pane.boundingBox())?.width).toBe(375)
+})
