@@ -4,7 +4,7 @@ import { webAddress } from './phone'
 /**
  * In a native shell, lets frames load only the given sites, also after a link or a redirect. The
  * shell's bridge on iOS accepts messages from every frame, so a framed site could call the plugins
- * and read the member's token.
+ * and read the member's token. The policy does not reach frames that those sites embed themselves.
  */
 export function limitFramesTo(sites: string[]) {
   if (!nativeShell) return
