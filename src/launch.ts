@@ -23,6 +23,7 @@ setGeocoder(async (latitude, longitude) => {
 /** Once per start: restores the sign-in and its badges, and routes links and push notices. */
 export async function onLaunch() {
   lockPortrait()
+  // our choice: these sites embed no foreign frames and redirect only to one another
   limitFramesTo([$mConfig.hostUrl, $mConfig.baseUrl, $mConfig.consoleUrl, $mConfig.subSiteUrl])
   const { platform } = systemInfo()
   // Bars are as high as the phone's own.
