@@ -5,6 +5,8 @@ import { onMemberChange } from './onMemberChange'
 
 export interface RecordOptions<T> {
   load: () => Promise<Answer<T>>
+  /** A field that the page cannot do without. A response that lacks it counts as no record. */
+  needs?: keyof NonNullable<T>
   /** Whether the record loads once, every time the page is shown, or only through `reload`. */
   reloadOn?: 'load' | 'show' | 'never'
 }
@@ -13,7 +15,7 @@ export interface RecordOptions<T> {
  * Loads the record that a page shows. `error` is set only while there is no record. A failed reload
  * keeps the loaded record, unless the server responds with 403 or 404.
  */
-export function useRecord<T>({ load, reloadOn = 'load' }: RecordOptions<T>) {
+export function useRecord<T>({ load, needs, reloadOn = 'load' }: RecordOptions<T>) {
   const record = shallowRef(null) as ShallowRef<T | null>
   const loading = ref(reloadOn !== 'never')
   const error = shallowRef<HttpError | null>(null)
@@ -25,7 +27,7 @@ export function useRecord<T>({ load, reloadOn = 'load' }: RecordOptions<T>) {
     try {
       const { data } = await load()
       if (asked !== question) return
-      record.value = data
+      record.value = needs && !data?.[needs] ? null : data
       error.value = null
     } catch (failure) {
       if (asked !== question) return

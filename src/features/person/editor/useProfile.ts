@@ -24,7 +24,7 @@ export interface ProfileSource {
  * time, and a reload never replaces a record that has unsaved changes.
  */
 export function useProfile({ url, query, own, agreement }: ProfileSource) {
-  const loaded = useRecord<ProfileAnswer>({ load: () => $http.get(url, query) })
+  const loaded = useRecord<ProfileAnswer>({ load: () => $http.get(url, query), needs: 'model' })
   const records = shallowReactive<Record<Mode, Profile>>({ 1: {}, 2: {}, 3: {} })
   /** the records with changes that the server has not got */
   const unsaved = reactive(new Set<Mode>())
