@@ -6,7 +6,7 @@ import { build, loadEnv } from 'vite'
 
 const env = loadEnv('production', '.')
 // An installed app has no local platform, so it needs the real server's addresses.
-const missing = ['VITE_API_HOST', 'VITE_WEB_HOST', 'VITE_SOCKET_URL'].filter((name) => !env[name])
+const missing = ['VITE_API_HOST', 'VITE_WEB_HOST'].filter((name) => !env[name])
 if (missing.length) {
   console.error(`An app for phones needs ${missing.join(', ')}: see the README`)
   process.exit(1)
