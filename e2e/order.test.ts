@@ -67,7 +67,7 @@ test('two shops in one checkout are paid together, partly from the balance', asy
   await page.getByText('支付', { exact: true }).last().click()
 
   await page.getByText('支付成功！').waitFor()
-  expect(await view.innerText()).toContain(sum)
+  await view.getByText(`¥${sum}`).waitFor()
   await view.getByText('查看订单').click()
   const orders = view.locator('article')
   await orders.nth(1).waitFor()
