@@ -13,9 +13,6 @@ import { setDeviceHeaders } from './utils/http'
 // Most pages use these, so they come in one file with the app; those of forms load later.
 import './composables'
 
-// The first frame does not wait for the icons' style sheet: it draws its own with <inline-icon>.
-import('virtual:uno:icons.css')
-
 // Phones do not need the code that lets a mouse swipe.
 if (!('ontouchstart' in window) || matchMedia('(any-pointer: fine)').matches)
   import('./kit/mouse').then(({ swipeWithMouse }) => swipeWithMouse())
@@ -23,8 +20,20 @@ if (!('ontouchstart' in window) || matchMedia('(any-pointer: fine)').matches)
 // Most starts begin with the home tab. The table of all other pages' files waits for the first touch.
 const pageFiles = () => import('./load')
 addEventListener('pointerdown', () => pageFiles().catch(console.warn), { once: true })
-const load = async (path: string) =>
-  path === 'pages/index/index' ? Home : (await pageFiles()).loadPage(path)
+
+// The icons' style sheet would delay the first frame by a fifth, so the home tab draws its first
+// icons with <inline-icon>. The sheet loads when the browser is idle, or with any other page.
+const iconSheet = () => import('virtual:uno:icons.css').catch(console.warn)
+function whenIdle(callback: () => unknown) {
+  if ('requestIdleCallback' in globalThis) requestIdleCallback(callback, { timeout: 1500 })
+  else setTimeout(callback, 300)
+}
+
+async function load(path: string) {
+  if (path === 'pages/index/index') return Home
+  iconSheet()
+  return (await pageFiles()).loadPage(path)
+}
 
 async function start() {
   answerPresses()
@@ -35,6 +44,7 @@ async function start() {
   const app = createApp(App)
   install(app)
   app.mount('#app')
+  whenIdle(iconSheet)
 }
 
 start()

@@ -345,6 +345,7 @@ export const inlineIconNames = [
   'caret-down-filled',
   'category',
   'chevron-down',
+  'chevron-right',
   'home',
   'home-cog',
   'home-filled',
@@ -353,5 +354,6 @@ export const inlineIconNames = [
   'scan',
   'search',
   'share-3',
+  'speakerphone',
   'x',
 ] as const
