@@ -16,7 +16,13 @@ const TAPS = [
 export default async ({ onBothPhones }: Bench) => {
   for (const [what, start, from, to] of TAPS) {
     const phones = await onBothPhones({}, async ({ page }) => {
-      await page.goto(start)
+      await page.goto(start, { waitUntil: 'networkidle' })
+      // The home tab renders its lower blocks only near the screen.
+      await page.mouse.move(180, 400)
+      for (let turn = 0; turn < 50 && !(await page.locator(from).count()); turn++) {
+        await page.mouse.wheel(0, 200)
+        await page.waitForTimeout(200)
+      }
       return visits(page, from, to)
     })
     printEach(what, phones)
