@@ -5,7 +5,7 @@ import { storage, useStack } from '@/kit'
 import { $mConfig, $mRouter, $mStore } from '@/utils'
 import { signIn } from '../platform/areas/members/record'
 import { receiveMoney } from '../platform/areas/orders/rules'
-import { declineResend, enter, go, labelled, open, page, settled } from './app'
+import { declineResend, enter, go, labelled, open, page, settled, shows } from './app'
 import { last } from './samples'
 import { faults, platform } from './setup'
 
@@ -199,6 +199,11 @@ test('an open order whose response is lost is stored once, and shows its pay cod
   await plus('东坡肉')
   const before = platform.db.orders.length
   await declineResend('提交')
+  await relaunch('/pages/store/cook/oselect?mchid=1')
+  await sitAt('A3')
+  await page.tap('提交')
+  await shows('再次提交可能造成重复')
+  await page.back()
   expect(platform.db.orders).toHaveLength(before + 1)
 
   const order = last(platform.db.orders)

@@ -1,16 +1,21 @@
 import { confirm, modal } from '@/kit'
 import { loadDialog } from '@/kit/dialogs'
 import { failureOf, HttpError, passOver } from '@/utils/http'
+import { $mStore } from '@/utils/store'
 
 export interface ResendOptions {
   /** Reloads the list or record that would show the write, after its response was lost. */
   reload?: () => unknown
   /** Where the user can check it, if that is another page. It becomes the notice's main button. */
   lookUp?: { text: string; open: () => unknown }
+  /** The storage key of a stored draft. A reopened page restores it, and must still ask before a resend. */
+  draftKey?: string
 }
 
 const MAY_BE_STORED = '本次提交可能已经成功，请先核对，以免重复提交。'
 const SEND_AGAIN = '上次提交可能已经成功，再次提交可能造成重复。'
+
+const unansweredDrafts = new Map<string, HttpError>()
 
 /**
  * Guards a write that must not happen twice, since the server does not recognise a resend. When the
@@ -18,8 +23,8 @@ const SEND_AGAIN = '上次提交可能已经成功，再次提交可能造成重
  * one with the same `key` is sent. Declining rejects with the earlier `HttpError`, which `useBusy`
  * ignores.
  */
-export function useResendGuard({ reload, lookUp }: ResendOptions = {}) {
-  const unanswered = new Map<string, HttpError>()
+export function useResendGuard({ reload, lookUp, draftKey }: ResendOptions = {}) {
+  const unanswered = draftKey ? unansweredDrafts : new Map<string, HttpError>()
   // The dialog is needed exactly when the network is gone.
   loadDialog().catch(passOver)
 
@@ -32,17 +37,18 @@ export function useResendGuard({ reload, lookUp }: ResendOptions = {}) {
   }
 
   return async function guard<T>(send: () => Promise<T>, key: string | number = ''): Promise<T> {
-    const earlier = unanswered.get(String(key))
+    const write = draftKey ? `${$mStore.accessToken} ${draftKey}` : String(key)
+    const earlier = unanswered.get(write)
     if (earlier && !(await confirm(SEND_AGAIN, { ok: '再次提交' }))) throw earlier
     // A request that is sent while the device is offline cannot have arrived.
     const isOnline = navigator.onLine
     try {
       const response = await send()
-      unanswered.delete(String(key))
+      unanswered.delete(write)
       return response
     } catch (failure) {
       if (isOnline && failure instanceof HttpError && failure.isUnanswered) {
-        unanswered.set(String(key), failure)
+        unanswered.set(write, failure)
         warn(failure).catch(passOver)
         Promise.resolve(reload?.()).catch(passOver)
       }

@@ -133,6 +133,7 @@ export function useDishPicker(kind: DishKind) {
     saved: '保存成功！',
     // The lines that an edit adds have no id yet, so a resend would add them again.
     guardsEdits: true,
+    draftKey: isEdit ? undefined : key,
     // Only staff take open orders. A guest has no list of sheets.
     lookUp: kind.isOpenOrder ? { text: '查看订单', open: openUnpaid } : undefined,
   })
