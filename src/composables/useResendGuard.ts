@@ -29,9 +29,10 @@ export function useResendGuard({ reload, lookUp, draftKey }: ResendOptions = {})
   loadDialog().catch(passOver)
 
   async function warn(failure: HttpError) {
-    // The dialog shows the message, so the toast is suppressed.
+    // The dialog replaces the toast.
     failureOf(failure)
-    const title = failure.message
+    // The client's own message for a silent server would advise a retry.
+    const title = failure.status ? failure.message : '没有收到答复'
     if (!lookUp) return modal(MAY_BE_STORED, title, '知道了')
     if (await confirm(MAY_BE_STORED, { title, ok: lookUp.text, no: '留在本页' })) lookUp.open()
   }
