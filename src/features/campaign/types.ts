@@ -64,7 +64,7 @@ export interface GroupOrder extends GroupRow {
 
 export interface BargainRow extends Invitation {
   baseMember?: { nickname?: string } | null
-  /** our choice: the detail names its specification `sku`, as the member's list does */
+  /** our choice: the detail names the chosen variant `sku`, as the member's list does */
   sku?: {
     id: Id
     name?: string

@@ -73,6 +73,7 @@ export type OrderAction =
 const is = (order: Order, ...codes: number[]) => codes.includes(int(order.order_status))
 const isRatable = (order: Order) => is(order, 3, 4) && int(order.is_evaluate) === 0
 
+// our choice: money is due only in these two states.
 export const isDue = (order: Order) => is(order, 0, 202)
 const hasParcel = (order: Order) => is(order, 2, 4) && !isOne(order.product[0]?.is_virtual)
 
