@@ -1,6 +1,6 @@
 import { confirm, modal } from '@/kit'
 import { loadDialog } from '@/kit/dialogs'
-import { failureOf, HttpError, passOver } from '@/utils/http'
+import { failureOf, type HttpError, isLost, passOver } from '@/utils/http'
 import { $mStore } from '@/utils/store'
 
 export interface ResendOptions {
@@ -48,7 +48,7 @@ export function useResendGuard({ reload, lookUp, draftKey }: ResendOptions = {})
       unanswered.delete(write)
       return response
     } catch (failure) {
-      if (isOnline && failure instanceof HttpError && failure.isUnanswered) {
+      if (isOnline && isLost(failure)) {
         unanswered.set(write, failure)
         warn(failure).catch(passOver)
         Promise.resolve(reload?.()).catch(passOver)

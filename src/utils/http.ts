@@ -44,6 +44,10 @@ export class HttpError extends Error {
   }
 }
 
+/** Whether a request failed without a clear response, so that the server may have carried it out. */
+export const isLost = (failure: unknown): failure is HttpError =>
+  failure instanceof HttpError && failure.isUnanswered
+
 /**
  * The message of the pending error toast. The toast waits one task, so that `failureOf` can cancel
  * it when the page shows the error itself.

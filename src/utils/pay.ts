@@ -3,7 +3,7 @@ import { orderPay } from '@/api/shop'
 import { confirm, loadDialog, modal, toast, useStack } from '@/kit'
 import { type Bill, type PhonePayment, requestPayment } from '@/kit/device/payment'
 import { delay } from './delay'
-import { $http, HttpError, passOver } from './http'
+import { $http, isLost, passOver } from './http'
 import { goHome } from './links'
 import { latePayments, type OrderGroup, type Payment, type PayWay, tryCheck } from './payment'
 import { $mRouter } from './router'
@@ -32,8 +32,6 @@ const cashier = {
 type Request = { order_group: OrderGroup; data: string }
 /** How a payment ended. "lost" means that no response came, so the money may have been taken. */
 type Outcome = 'paid' | 'unpaid' | 'lost'
-
-const isLost = (failure: unknown) => failure instanceof HttpError && failure.isUnanswered
 
 async function payFromBalance(request: Request): Promise<Outcome> {
   // A request that is sent while the device is offline cannot have arrived.
