@@ -4,7 +4,7 @@ import { useResendGuard } from '@/composables'
 import { withQuery } from '@/kit'
 import { $http, $mHelper, asRecord, copyOf, isOne, type Num, passOver } from '@/utils'
 import { delay } from '@/utils/delay'
-import { HttpError } from '@/utils/http'
+import { isLost } from '@/utils/http'
 import type { VerifyEntry, VerifyModel, VerifyOptions } from './entries'
 
 /** Milliseconds for the form's sheet to close before the request is sent. */
@@ -60,8 +60,7 @@ export function useVerification(query: () => object) {
     } catch (failure) {
       await load($http.quiet).catch(passOver)
       // our choice: an entry that has been received is no longer editable.
-      const isLost = failure instanceof HttpError && failure.isUnanswered
-      if (!isLost || isOne(entries.value[key]?.edit)) throw failure
+      if (!isLost(failure) || isOne(entries.value[key]?.edit)) throw failure
     }
   }
 
