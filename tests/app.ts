@@ -41,8 +41,11 @@ export function close() {
   clearPage()
 }
 
-// What moves by itself must not outlive the test's window.
-afterAll(close)
+// Neither timers nor code that is still loading may outlive the test's window.
+afterAll(async () => {
+  close()
+  await vi.dynamicImportSettled()
+})
 
 /** Waits until no request runs and the page in view is drawn. */
 export async function settled() {
