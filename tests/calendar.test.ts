@@ -1,3 +1,4 @@
+import { SolarDay } from 'tyme4ts'
 import { expect, test } from 'vitest'
 import { lunarDay } from '@/components/qv-calendar/lunar'
 import { addMonths, extendRange, makeMonth } from '@/components/qv-calendar/month'
@@ -22,20 +23,18 @@ test('a month names its days, their lunar texts, marks and limits', () => {
   expect([open[0], open[open.length - 1]]).toEqual(['24', '30'])
 })
 
-test('the lunar days are those that the platform knows', () => {
-  const known = new Intl.DateTimeFormat('zh-u-ca-chinese', { month: 'long', day: 'numeric' })
+test('the lunar days are those of the official calendar', () => {
   const wrong: string[] = []
   for (
-    const date = new Date(2000, 0, 1);
-    date.getFullYear() < 2061;
-    date.setDate(date.getDate() + 1)
+    let day = SolarDay.fromYmd(2000, 1, 1);
+    day.isBefore(SolarDay.fromYmd(2061, 1, 1));
+    day = day.next(1)
   ) {
-    const [month, day] = known.formatToParts(date).map((part) => part.value)
-    const lunar = lunarDay(date)
-    const isFirst = lunar.text === lunar.month
-    const name = lunar.month.replace('冬', '十一')
-    if (name !== month || isFirst !== (day === '1'))
-      wrong.push(`${date.toDateString()} ${month}${day}`)
+    const known = day.getLunarDay()
+    const month = known.getLunarMonth().getName().replace('十一', '冬').replace('十二', '腊')
+    const lunar = lunarDay(new Date(day.getYear(), day.getMonth() - 1, day.getDay()))
+    if (lunar.month !== month || lunar.day !== known.getName())
+      wrong.push(`${day} is ${month}${known.getName()}`)
   }
   expect(wrong).toEqual([])
 })
