@@ -100,8 +100,10 @@ test('the sheet changes the options of the tapped line, or adds what is sold bes
   await page.tap('完成')
   expect(held(1)?.sku_id).toBe(4502)
   await page.tap(page.all('[aria-label^="换购新人姓名贴纸"]')[0])
+  expect(page.all('[data-part="picker"]')[0].textContent).toContain('9.90')
   await page.tap('加入购物车')
   expect(page.text()).toContain('已选择 1/2 件')
+  expect(platform.db.cartItems.at(-1)?.plus_buy_id).toBe(1)
   expect(rowOf('新人姓名贴纸')('[role=checkbox]')).toBeNull()
 })
 

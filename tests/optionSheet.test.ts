@@ -1,14 +1,16 @@
 import dayjs from 'dayjs'
 import { expect, test, vi } from 'vitest'
 import { defineComponent, h } from 'vue'
+import { cartItemCreate } from '@/api/shop'
 import { keepActiveDate } from '@/features/product/activeDate'
 import { readFleetInfo } from '@/features/product/hire'
 import OptionSheet from '@/features/product/OptionSheet.vue'
 import { type SheetRow, useOptionSheet } from '@/features/product/useOptionSheet'
-import { readJson } from '@/utils'
+import { $mStore, readJson } from '@/utils'
+import { signIn } from '../platform/areas/members/record'
 import { open, page, settled } from './app'
 import { inDays } from './days'
-import { productOf } from './samples'
+import { memberWith, productOf } from './samples'
 import { faults, platform } from './setup'
 
 const member = '13800000001'
@@ -125,6 +127,19 @@ test('the parts of the day tapped last stay, however late an earlier answer come
   await settled()
   expect(page.text()).toContain('午宴')
   expect(page.text()).not.toContain('半夜')
+})
+
+test('a member whose sign-in has expired finds the choice as it was, too', async () => {
+  await choose('云阶', member)
+  await page.tap('M')
+  faults.set(cartItemCreate, async () => Response.json({ code: 401, message: '' }, { status: 401 }))
+  await page.tap('加入购物车')
+  expect(page.path).toBe('/pages/public/logintype')
+  $mStore.login(signIn(platform.db, memberWith(member)))
+  await page.back()
+  expect(page.text()).toContain('已选：M 象牙白')
+  const sheet = page.all('.van-popup')[0]
+  expect(sheet.style.display).toBe('')
 })
 
 test('a visitor signs in and finds the choice as it was', async () => {

@@ -1,6 +1,5 @@
 import dayjs from 'dayjs'
 import * as shop from '../../../src/api/shop'
-import { yuanText } from '../../amounts'
 import { emit } from '../../area'
 import { add, findOrRefuse, type Module, now, refuse, text } from '../../core'
 import type { Db } from '../../db'
@@ -59,17 +58,11 @@ export const productsModule: Module = ({ db, get, post }) => {
     product.view += 1
     if (viewer) emit(db, 'productViewed', product, viewer)
     const posts = db.articles.filter((each) => each.type && each.product_id === product.id)
-    const record = {
+    return {
       ...productRecord(db, product, viewer),
       ...campaignTerms(db, product, query),
       articles: posts.map((each) => postRecord(db, each, viewer)),
     }
-    const offer = db.plusBuys.find((each) => String(each.id) === query.plus_buy_id)
-    const addOn = offer?.products.find((each) => each.product_id === product.id)
-    // As an add-on the product has one price; anywhere else it must not know of it.
-    return addOn
-      ? { ...record, plus_buy_id: offer?.id, plus_buy_discount: yuanText(addOn.price) }
-      : record
   })
   get(shop.memberCardInfo, (call) => ({ memberInfo: memberInfo(call.me()) }))
 

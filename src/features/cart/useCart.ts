@@ -23,6 +23,7 @@ import {
   cartEntries,
   deletedLines,
   idOf,
+  isAddOn,
   isSelectable,
   type PlusBuyOffer,
   type PlusBuyProduct,
@@ -72,6 +73,14 @@ export function useCart() {
     // When the cart is opened from a shop, that shop's lines come first.
     const isAsked = ({ merchant }: CartGroup) => Number(sameId(merchant.id, merchant_id))
     return (groups ?? []).sort((a, b) => isAsked(b) - isAsked(a))
+  })
+
+  const offers = computed(() => record.value?.offers ?? [])
+  /** The price of an add-on is known to its offer alone, not to the product's record. */
+  const addOnRow = ({ id, plus_buy_discount }: PlusBuyProduct, plus_buy_id: Id) => ({
+    id,
+    plus_buy_id,
+    plus_buy_discount,
   })
 
   const ticked = reactive(new Set<string>())
@@ -154,7 +163,7 @@ export function useCart() {
     if (!changed) {
       if (await run(() => addToCart(choice, product))) reload()
     } else if (!sameId(sku_id, changed.sku_id))
-      change(cartItemUpdateSku, { id: changed.id, sku_id })
+      await change(cartItemUpdateSku, { id: changed.id, sku_id })
   }
   const sheet = useOptionSheet({ buyButtons: false, countRow: false, onChoice: choose })
 
@@ -167,7 +176,7 @@ export function useCart() {
     carts,
     lost: computed(() => record.value?.lose_efficacy ?? []),
     offersOf: ({ merchant }: CartGroup) =>
-      record.value?.offers.filter((offer) => sameId(offer.merchant_id, merchant.id)) ?? [],
+      offers.value.filter((offer) => sameId(offer.merchant_id, merchant.id)),
 
     isTicked: (lines: CartLine[]) => allTicked(lines, ticked),
     isAllselected: computed(() => allTicked(allLines.value, ticked)),
@@ -185,11 +194,14 @@ export function useCart() {
     changeSku(line: CartLine) {
       changed = line
       const { product, sku_name, plus_buy_id } = line
-      sheet.open({ id: product.id, sku_name, plus_buy_id: plus_buy_id || undefined })
+      const offer = isAddOn(line) ? offers.value.find(({ id }) => sameId(id, plus_buy_id)) : null
+      const addOn = offer?.productBuy.find(({ id }) => sameId(id, product.id))
+      const row = offer && addOn ? addOnRow(addOn, offer.id) : { id: product.id }
+      sheet.open({ ...row, sku_name })
     },
-    choosePlusBuy(product: PlusBuyProduct, plus_buy_id: Id) {
+    choosePlusBuy(product: PlusBuyProduct, offerId: Id) {
       changed = undefined
-      sheet.open({ id: product.id, plus_buy_id })
+      sheet.open(addOnRow(product, offerId))
     },
 
     createOrder: () =>

@@ -4,7 +4,8 @@ import { onMemberChange } from '@/composables/onMemberChange'
 import { useResendGuard } from '@/composables/useResendGuard'
 import { refreshCartNum } from '@/features/member/cartNum'
 import { requireMember } from '@/features/signIn/requireMember'
-import { $http, $mHelper, $mStore, type Id, int, passOver, sameId } from '@/utils'
+import { usePageShown, withQuery } from '@/kit'
+import { $http, $mHelper, $mStore, type Id, int, type Num, passOver, sameId } from '@/utils'
 import { buyEntry, type ItemType, openCheckout } from './checkout'
 import { type BuyMode, saleFields } from './prices'
 import { readProduct } from './readProduct'
@@ -17,8 +18,9 @@ export interface SheetRow {
   status?: number | string
   /** the choice to open with */
   sku_name?: string
-  /** the offer that sells it as an add-on */
+  /** the offer that sells it as an add-on, and its price there */
   plus_buy_id?: Id
+  plus_buy_discount?: Num
 }
 
 export interface OptionSheetOptions {
@@ -51,6 +53,7 @@ export const loadPicker = () =>
 export function useOptionSheet(options: OptionSheetOptions = {}) {
   const { buyButtons = true, countRow = true, type = 'buy_now', onChoice, onCart } = options
   const show = ref(false)
+  const isInView = usePageShown()
   const loading = ref(false)
   const product = shallowRef<Product>()
   /** counts the openings: each begins with a new picker */
@@ -101,15 +104,18 @@ export function useOptionSheet(options: OptionSheetOptions = {}) {
     if (!chosen || !show.value) return
     if (onChoice) {
       show.value = false
-      return onChoice(choice, chosen)
+      await onChoice(choice, chosen)
+    } else {
+      // A visitor signs in and finds the sheet as it was.
+      await requireMember(async () => {
+        show.value = false
+        const sale = saleFields(chosen, type)
+        if (choice.type === 2) openCheckout([buyEntry(chosen, choice, ITEM_TYPES[type], sale)])
+        else if (choice.type === 1 && (await addToCart(choice, chosen, sale))) onCart?.()
+      })
     }
-    // A visitor signs in and finds the sheet as it was.
-    await requireMember(async () => {
-      show.value = false
-      const sale = saleFields(chosen, type)
-      if (choice.type === 2) openCheckout([buyEntry(chosen, choice, ITEM_TYPES[type], sale)])
-      else if (choice.type === 1 && (await addToCart(choice, chosen, sale))) onCart?.()
-    })
+    // So does a member whose sign-in has expired, which only the request has shown.
+    if (!$mStore.hasLogin && !isInView.value) show.value = true
   }
 
   return { show, loading, product, opened, only, open, update, choose, buyButtons, countRow, type }
@@ -119,11 +125,12 @@ export type OptionSheetState = ReturnType<typeof useOptionSheet>
 
 async function load(row: SheetRow | Product): Promise<Product> {
   if ('sku' in row) return readProduct(row)
-  const { id, plus_buy_id } = row
-  const data = readProduct((await $http.get(productDetail, { id, plus_buy_id })).data)
+  const { id, plus_buy_id, plus_buy_discount } = row
+  const data = readProduct((await $http.get(productDetail, { id })).data)
   const sku_name = row.sku_name ?? data.sku_name
   // The id names the SKU that the product opens with, which need not be the row's.
-  return { ...data, sku_name, sku_id: sku_name === data.sku_name ? data.sku_id : undefined }
+  const sku_id = sku_name === data.sku_name ? data.sku_id : undefined
+  return { ...data, sku_name, sku_id, ...(plus_buy_id && { plus_buy_id, plus_buy_discount }) }
 }
 
 /** Created at the first use, so that the first screen does not load its dialog. */
@@ -139,7 +146,9 @@ export async function addToCart(
   const body = { sku_id, num, merchant_id, plus_buy_id: product?.plus_buy_id, ...sale }
   guard ??= useResendGuard({ reload: refreshCartNum })
   try {
-    await guard(() => $http.post(cartItemCreate, body), `${$mStore.userInfo.id}/${sku_id}`)
+    // Some pages of the platform name the shop in the address, others in the body.
+    const url = withQuery(cartItemCreate, { merchant_id })
+    await guard(() => $http.post(url, body), `${$mStore.userInfo.id}/${sku_id}`)
   } catch (failure) {
     passOver(failure)
     return false
