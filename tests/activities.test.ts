@@ -222,6 +222,13 @@ test('the city choice goes down level by level, also from the built-in cities', 
   expect(page.query).toMatchObject({ locationId: '350203', cName: '思明区' })
 })
 
+test('a city without districts is offered itself', async () => {
+  await open('/pages/dating/city')
+  await page.tap('东莞市')
+  await page.tap('东莞市')
+  expect(page.query).toMatchObject({ locationId: '441900', cName: '东莞市' })
+})
+
 test('a hot city that comes as a plain name opens the city of that name', async () => {
   const list = [{ letter: 'X', data: [{ id: 350200, cityName: '厦门市' }] }]
   respondWith('city-by-level', { models: { hotCity: ['厦门'], list } })

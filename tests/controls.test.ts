@@ -35,11 +35,11 @@ vi.mock('@/components/zx-autograph/index.vue', () => ({
 
 const idOf = (title: string) => regions.find((each) => each.title === title)?.id as number
 
-function pickRegion(first: RegionValue = {}) {
+function pickRegion(first: RegionValue = {}, textLevel = 0) {
   const record = ref(first)
   const region = useRegion({
     record: () => record.value,
-    textLevel: () => 0,
+    textLevel: () => textLevel,
     withTitles: () => false,
     mode: () => '',
     onChoice: () => {},
@@ -54,6 +54,13 @@ test('a region picker follows a record that arrives late', async () => {
   record.value = { ...stored, province_id: String(stored.province_id) as never }
   await vi.waitFor(() => expect(region.text.value).toBe('浙江省, 杭州市, 西湖区'))
   expect(record.value).toMatchObject(stored)
+})
+
+test('a city without districts is named where only the district would be', async () => {
+  const dongguan = { province_id: idOf('广东省'), city_id: idOf('东莞市') }
+  const { record, region } = pickRegion(dongguan, -1)
+  await region.arrived()
+  expect(record.value).toMatchObject({ ...dongguan, area_id: '', pca_string: '东莞市' })
 })
 
 test('who waits for a region picker gets the region that was chosen, or none', async () => {

@@ -1,10 +1,10 @@
 import type { Address as AddressRecord } from '../../../src/features/address/types'
-import { address as regionOf } from '../regions/rules'
+import { regionIn, address as regionOf } from '../regions/rules'
 import type { Address } from './samples'
 
 /** "江苏省南京市鼓楼区"; a city that is a province of its own is named once. */
-export function addressName({ area_id, city_id }: Pick<Address, 'area_id' | 'city_id'>): string {
-  const { province, city, area } = regionOf(area_id || city_id)
+export function addressName(address: Pick<Address, 'area_id' | 'city_id'>): string {
+  const { province, city, area } = regionOf(regionIn(address))
   return [...new Set([province, city, area])].join('')
 }
 

@@ -4,7 +4,7 @@ import { text } from '../../core'
 import type { Db } from '../../db'
 import type { Address } from '../addresses/samples'
 import { type Basket, goodsMoney } from '../checkout/baskets'
-import { address as regionOf } from '../regions/rules'
+import { regionIn, address as regionOf } from '../regions/rules'
 import type { Delivery } from './samples'
 
 const isShipped = ({ lines }: Basket) => lines.some((line) => line.product.is_logistics)
@@ -46,7 +46,7 @@ export function freightOf(
     {
       goods: goodsMoney(basket).goods,
       pieces: shipped.reduce((sum, line) => sum + line.num, 0),
-      far: !!address && regionOf(address.area_id).province_id !== basket.merchant.province_id,
+      far: !!address && regionOf(regionIn(address)).province_id !== basket.merchant.province_id,
     },
     deliveryOf(db, basket),
     carrier,

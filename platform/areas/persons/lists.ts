@@ -3,7 +3,7 @@ import { merchantMatchmaker } from '../../../src/api/merchants'
 import type { Chip, ClaimResult } from '../../../src/features/person/types'
 import { add, type Call, findOrRefuse, type Module, mentions, now, refuse } from '../../core'
 import type { Member } from '../members/samples'
-import { address } from '../regions/rules'
+import { address, regionIn } from '../regions/rules'
 import { inArea, merchantRecord } from '../shops/record'
 import {
   criteriaCard,
@@ -58,7 +58,7 @@ export function singlesFor(persons: Person[], query: Call['query'], asker: Membe
       const shown = shownTo(asker, person)
       return (
         isAsked(shown, query, [shown.nickname, shown.major, shown.degree]) &&
-        inArea(address(shown.resident_area_id ?? 0), query)
+        inArea(address(shown.resident_area_id || shown.resident_city_id || 0), query)
       )
     })
     .reverse()
@@ -140,12 +140,13 @@ export const listsModule: Module = ({ db, get, put }) => {
 
   get(api.matchmakerList, (call) => {
     const { query } = call
-    const area = query.locationId ? { area_id: query.locationId } : query
+    const { area_id, city_id } = address(Number(query.locationId))
+    const area = query.locationId ? { area_id: `${area_id}`, city_id: `${city_id}` } : query
     const found = db.matchmakers.filter(
       (it) =>
         it.data.agree &&
         isAsked(shownOf(it), query, [it.realname, it.nickname]) &&
-        inArea(address(it.area_id), area),
+        inArea(address(regionIn(it)), area),
     )
     return { ...listExtras(), list: call.page(found).map(matchmakerCard), config: { btns } }
   })

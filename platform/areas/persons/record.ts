@@ -8,7 +8,7 @@ import type {
 import { art } from '../../art'
 import type { Db } from '../../db'
 import type { Member } from '../members/samples'
-import { address } from '../regions/rules'
+import { address, regionIn } from '../regions/rules'
 import { ANY } from './columns'
 import { ageOf, looksAfter, type Shown, shownOf, shownTo } from './rules'
 import type { Matchmaker, Person } from './samples'
@@ -36,7 +36,7 @@ export const keyFacts = (person: Shown<Person>) => [
   row('职业', person.major),
   row('月收入', person.incom),
   row('婚况', person.marital_status),
-  row('现居', districtText(person.resident_area_id)),
+  row('现居', districtText(person.resident_area_id || person.resident_city_id)),
 ]
 
 export const wishes = ({ criteria }: Person) => [
@@ -72,15 +72,15 @@ export function singleCard(person: Person) {
     degree: shown.degree,
     marital_status: shown.marital_status,
     incom: shown.incom,
-    address_name: districtText(shown.resident_area_id),
+    address_name: districtText(shown.resident_area_id || shown.resident_city_id),
     house: shown.house,
     car: shown.car,
   } satisfies PersonRow
 }
 
 export function matchmakerCard(matchmaker: Matchmaker) {
-  const { id, member_id, portrait, realname, name_certified, sex, area_id } = shownOf(matchmaker)
-  const address_name = districtText(area_id)
+  const { id, member_id, portrait, realname, name_certified, sex, ...place } = shownOf(matchmaker)
+  const address_name = districtText(regionIn(place))
   return {
     id,
     member_id,

@@ -2,7 +2,7 @@ import { toCents } from '../../amounts'
 import { add, type Call, findOrRefuse, now, refuse, text } from '../../core'
 import type { Db } from '../../db'
 import { notify } from '../members/rules'
-import { address } from '../regions/rules'
+import { address, regionIn } from '../regions/rules'
 import { salesOf } from './record'
 import {
   type Agency,
@@ -45,7 +45,7 @@ export function applyAsAgent(db: Db, call: Call) {
   const level = Number(call.body.regional_agent_level) as AgentLevel
   const { money } = agentLevels[level] ?? refuse('请选择代理级别')
   if (salesOf(db, member).cents < toCents(money)) refuse('销售金额未达到申请所需金额')
-  const place = address(Number(call.body.area_id))
+  const place = address(regionIn(call.body))
   const agency = {
     level,
     region_id:

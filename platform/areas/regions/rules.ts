@@ -9,6 +9,9 @@ export interface Region {
   title: string
 }
 
+/** 东莞, 中山, 儋州 and 嘉峪关 are not divided into districts. */
+const UNDIVIDED = ['4419', '4420', '4604', '6202']
+
 export const regions: Region[] = (
   [
     [areaList.province_list, 1],
@@ -16,10 +19,12 @@ export const regions: Region[] = (
     [areaList.county_list, 3],
   ] as const
 ).flatMap(([list, level]) =>
-  Object.entries(list).map(([code, title]) => {
-    const id = Number(code)
-    return { id, pid: parentOf(id, level), level, title }
-  }),
+  Object.entries(list)
+    .filter(([code]) => level < 3 || !UNDIVIDED.includes(code.slice(0, 4)))
+    .map(([code, title]) => {
+      const id = Number(code)
+      return { id, pid: parentOf(id, level), level, title }
+    }),
 )
 
 function parentOf(id: number, level: Region['level']): number {
@@ -29,11 +34,16 @@ function parentOf(id: number, level: Region['level']): number {
 
 const byId = new Map(regions.map((region) => [region.id, region]))
 
-/** Names and ids of a district and what it lies in. */
-export function address(areaId: number) {
-  const area = byId.get(areaId)
-  const city = byId.get(area?.pid ?? 0)
-  const province = byId.get(city?.pid ?? 0)
+/** The smallest region that a record names. */
+export const regionIn = (sent: { area_id?: unknown; city_id?: unknown }) =>
+  Number(sent.area_id) || Number(sent.city_id) || 0
+
+/** Names and ids of a region and what it lies in. */
+export function address(regionId: number) {
+  const levels: (Region | undefined)[] = []
+  for (let region = byId.get(regionId); region; region = byId.get(region.pid))
+    levels[region.level] = region
+  const [, province, city, area] = levels
   return {
     province_id: province?.id ?? 0,
     city_id: city?.id ?? 0,

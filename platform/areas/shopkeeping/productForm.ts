@@ -20,7 +20,7 @@ import type { Db } from '../../db'
 import { readDecimal, readFlag, readPictures, readPrice } from '../../fields'
 import { lowestPrice, stockOf } from '../products/record'
 import { blankProduct, type Product } from '../products/samples'
-import { address } from '../regions/rules'
+import { address, regionIn } from '../regions/rules'
 import type { Merchant } from '../shops/samples'
 import { type ProductTerms, plainTerms } from './samples'
 
@@ -93,7 +93,7 @@ function readTerms(sent: Sent, rate: Sent): Partial<ProductTerms> {
   return {
     cost_price: readDecimal(sent.cost_price, '成本价'),
     warning_stock: readCount(sent.warning_stock, '库存警告'),
-    area_id: address(Number(sent.area_id)).area_id,
+    area_id: regionIn(address(regionIn(sent))),
     is_header: readFlag(sent.is_header),
     is_location: readFlag(sent.is_location),
     is_open_commission: readFlag(sent.is_open_commission),

@@ -1,13 +1,14 @@
 import { type Call, refuse } from '../../core'
 import type { Db } from '../../db'
 import type { Member } from '../members/samples'
-import { address } from '../regions/rules'
+import { address, regionIn } from '../regions/rules'
 
 export const applicationOf = (db: Db, member: Member) =>
   db.shopApplications.find((each) => each.member_id === member.id)
 
+/** A shop's district, or its city where that has no districts. */
 export const readDistrict = (sent: Call['body']) =>
-  address(Number(sent.area_id)).area_id || refuse('请选择地址')
+  regionIn(address(regionIn(sent))) || refuse('请选择地址')
 
 /** A shop's fields that follow from its district. */
 export function placeOf(areaId: number) {

@@ -2,7 +2,7 @@ import { add, type Call, findOrRefuse, now, refuse, text } from '../../core'
 import type { Db } from '../../db'
 import { notify } from '../members/rules'
 import type { Member } from '../members/samples'
-import { address } from '../regions/rules'
+import { address, regionIn } from '../regions/rules'
 import { type Category, categories, identity, type Verification } from './samples'
 
 export const proofOf = (db: Db, member: Member, mode: string) =>
@@ -12,7 +12,7 @@ export const isVerified = (db: Db, member: Member) => proofOf(db, member, identi
 
 /** Takes what a category asks for, and nothing else. */
 function readValues({ column }: Category, body: Call['body']): Verification['values'] {
-  const { province, city, area, ...ids } = address(Number(body.options?.address?.area_id))
+  const { province, city, area, ...ids } = address(regionIn(body.options?.address ?? {}))
   const detail = [province, city, area].filter(Boolean).join(', ')
   const sent: Record<string, unknown> = { ...body, sex: body.options?.sex, area: detail }
   const given = Object.entries(column).map(([key, { label, required }]) => [

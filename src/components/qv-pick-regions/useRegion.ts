@@ -1,7 +1,7 @@
 import { ref, watch } from 'vue'
 import { provinceList } from '@/api/common'
 import { $http, passOver } from '@/utils/http'
-import { type Id, int, sameId } from '@/utils/values'
+import { asList, type Id, int, sameId } from '@/utils/values'
 
 interface Region {
   id: Id
@@ -47,7 +47,7 @@ export function useRegion({ record, textLevel, withTitles, mode, onChoice }: Reg
     const key = `${level}/${pid}`
     const list =
       lists.get(key) ??
-      (await $http.get<Region[]>(provinceList, { getMode: mode(), level, pid })).data
+      asList<Region>((await $http.get(provinceList, { getMode: mode(), level, pid })).data)
     lists.set(key, list)
     return list
   }
@@ -98,7 +98,9 @@ export function useRegion({ record, textLevel, withTitles, mode, onChoice }: Reg
     const titles = chosen.map((region) => region?.title ?? '')
     const level = textLevel()
     const named = level < 0 ? titles.slice(level) : titles.slice(0, level || undefined)
-    text.value = named.filter(Boolean).join(', ')
+    // A city without districts stands for itself where only the district is named.
+    const smallest = titles.filter(Boolean).slice(-1)
+    text.value = named.filter(Boolean).join(', ') || smallest.join()
     const value = record()
     for (const [index, name] of LEVELS.entries()) {
       value[`${name}_id`] = chosen[index]?.id ?? ''
