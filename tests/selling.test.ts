@@ -1,12 +1,12 @@
 import { expect, test, vi } from 'vitest'
 import { evaluateCreate, orderRefundApply } from '@/api/member'
-import { authedOrderUpdatePrice } from '@/api/merchants'
+import { authedOrderDetail, authedOrderUpdatePrice } from '@/api/merchants'
 import { orderItemsCreate, orderPresettingCreate } from '@/api/shop'
 import { withQuery } from '@/kit'
 import { $http } from '@/utils'
 import { revise } from '../platform/areas/contracts/rules'
 import { declineResend, open, page } from './app'
-import { faults, platform } from './setup'
+import { faults, platform, respondWith } from './setup'
 
 const [owner, staff] = ['13800000003', '13800000004']
 const stored = (id: number) => platform.db.orders[id - 1]
@@ -41,6 +41,29 @@ test('a second price change keeps the first, and the freight', async () => {
   await page.type('运费', '5')
   await page.tap('保存')
   expect(stored(14)).toMatchObject({ pay: 135600 + 80000 + 500, lines: [{ adjust: -2000 }, {}] })
+})
+
+test('the form opens with the present prices and follows them', async () => {
+  const lines = ['-20.00', '0.00'].map((adjust_money, id) => ({
+    id,
+    product_name: '',
+    // before all changes by staff, as a server may have it
+    real_money: '100.00',
+    product_money: id ? '100.00' : '80.00',
+    adjust_money,
+  }))
+  const order = { id: 14, order_status: 0, authedOptions: { orderUpdatePrice: 1 }, product: lines }
+  respondWith(authedOrderDetail, { ...order, shipping_money: '9.00' })
+  await open('/pages/staff/apply/order/detail?id=14', { as: staff })
+  await page.tap('修改价格')
+  const typed = () => page.all('.van-popup input').map((field) => (field as HTMLInputElement).value)
+  expect(typed()).toEqual(['80.00', '100.00', '9.00'])
+
+  lines[1].product_money = '90.00'
+  lines[1].adjust_money = '-10.00'
+  respondWith(authedOrderDetail, { ...order, shipping_money: '5.00' })
+  await page.pullDown()
+  expect(typed()).toEqual(['80.00', '90.00', '5.00'])
 })
 
 test('a price change that is sent again after a lost response is made once', async () => {

@@ -3,13 +3,13 @@ import { authedOrderUpdatePrice } from '@/api/merchants'
 import { type OneRecord, useDraft } from '@/composables'
 import { withQuery } from '@/kit'
 import { $http, fromCents, isAmount, keepTwoDecimal, toCents } from '@/utils'
-import type { Order } from './types'
+import type { Order, OrderLine } from './types'
 
 export interface PriceLine {
   id: number
   name: string
   money: string
-  /** The line's present price, from which the change is measured. */
+  /** The price from which the change is measured. */
   real_money: string
   price: string
   value: string
@@ -22,25 +22,31 @@ export interface PriceAdjustmentForm {
   shipping_money: string
 }
 
+/**
+ * The line's present price. `real_money` may be that, or the price before all changes by staff. In
+ * the second case `product_money` is the present price, and differs from it by `adjust_money`.
+ */
+function presentPrice({ product_money, real_money = product_money, adjust_money }: OrderLine) {
+  const isFirstPrice = toCents(product_money) - toCents(real_money) === toCents(adjust_money)
+  return keepTwoDecimal(isFirstPrice ? product_money : real_money)
+}
+
 /** Saved untouched, this form changes nothing. */
 const formOf = (order: Order): PriceAdjustmentForm => ({
   id: order.id,
   merchant_id: order.merchant_id,
   shipping_money: keepTwoDecimal(order.shipping_money),
-  order_product_ids: order.product.map((line) => {
-    const real_money = keepTwoDecimal(line.real_money ?? line.product_money)
-    return {
-      id: line.id,
-      name: line.product_name,
-      money: line.product_money,
-      real_money,
-      price: real_money,
-      value: keepTwoDecimal(line.adjust_money),
-    }
-  }),
+  order_product_ids: order.product.map((line) => ({
+    id: line.id,
+    name: line.product_name,
+    money: line.product_money,
+    real_money: keepTwoDecimal(line.real_money ?? line.product_money),
+    price: presentPrice(line),
+    value: keepTwoDecimal(line.adjust_money),
+  })),
 })
 
-/** our choice: `value` is the change from the present price, so it is 0 for an untouched line. */
+/** our choice: `value` is the change from `real_money`. */
 const changeOf = ({ price, real_money }: PriceLine) =>
   fromCents(toCents(price) - toCents(real_money))
 
@@ -55,14 +61,20 @@ export function handlePriceChange(form: PriceAdjustmentForm, line: PriceLine, pr
 }
 
 /**
- * Measures the open form from the order's present prices. They change under it when a colleague
- * saves, or when a save whose response was lost has been stored after all.
+ * Takes the order's newer prices into the open form, except where staff have typed another. They
+ * change under it when a colleague saves, or when a save whose response was lost has been stored.
  */
-function followPrices(form: PriceAdjustmentForm, order: Order) {
-  for (const { id, money, real_money } of formOf(order).order_product_ids) {
+function followPrices(
+  form: PriceAdjustmentForm,
+  before: PriceAdjustmentForm,
+  now: PriceAdjustmentForm,
+) {
+  if (form.shipping_money === before.shipping_money) form.shipping_money = now.shipping_money
+  for (const { id, money, real_money, price } of now.order_product_ids) {
     const line = form.order_product_ids.find((each) => each.id === id)
-    if (!line || line.real_money === real_money) continue
-    if (line.price === line.real_money) line.price = real_money
+    const old = before.order_product_ids.find((each) => each.id === id)
+    if (!line || !old || (old.real_money === real_money && old.price === price)) continue
+    if (line.price === old.price) line.price = price
     Object.assign(line, { money, real_money })
     line.value = changeOf(line)
   }
@@ -86,6 +98,12 @@ export function usePriceChange({ record, reload }: OneRecord<Order | null>) {
     keepsEdits: true,
     guardsEdits: true,
   })
-  watch(record, (order) => order && followPrices(draft.model.value, order))
+  let latest: PriceAdjustmentForm | undefined
+  watch(record, (order) => {
+    if (!order) return
+    const now = formOf(order)
+    if (latest) followPrices(draft.model.value, latest, now)
+    latest = now
+  })
   return { draft, updatePrice: (order: Order) => draft.open(formOf(order)) }
 }
