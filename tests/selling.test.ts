@@ -1,11 +1,11 @@
 import { expect, test, vi } from 'vitest'
 import { evaluateCreate, orderRefundApply } from '@/api/member'
 import { authedOrderDetail, authedOrderUpdatePrice } from '@/api/merchants'
-import { orderItemsCreate, orderPresettingCreate } from '@/api/shop'
+import { orderClose, orderItemsCreate, orderPresettingCreate } from '@/api/shop'
 import { withQuery } from '@/kit'
 import { $http } from '@/utils'
 import { revise } from '../platform/areas/contracts/rules'
-import { declineResend, open, page } from './app'
+import { declineResend, open, page, settled } from './app'
 import { faults, platform, respondWith } from './setup'
 
 const [owner, staff] = ['13800000003', '13800000004']
@@ -85,17 +85,30 @@ test('staff without the right change no price', async () => {
   await expect($http.put(url, { shipping_money: 5 })).rejects.toThrow('暂无权限')
 })
 
-test('a count-down that ends on this phone closes no order', async () => {
+test.each([
+  ['closes an order that is still unpaid', 0, 1],
+  ['leaves an order that was paid meanwhile', 1, 0],
+])('the end of a count-down %s', async (_, order_status, times) => {
+  const closed = vi.fn(async () => Response.json({ code: 200, data: null }))
+  faults.set(orderClose, closed)
   // The count-down starts with the first response, however long the page takes to open.
   let close_time = 0
   const asked = vi.fn(async () => {
+    const first = !close_time
     close_time ||= Date.now() / 1000 + 3
-    return Response.json({ code: 200, data: [{ ...stored(14), product: [], close_time }] })
+    const order = { ...stored(14), product: [], close_time }
+    // By this phone's clock, the time of the second order was over before the page opened.
+    const late = { ...order, id: 99, close_time: 1 }
+    return Response.json({
+      code: 200,
+      data: [{ ...order, order_status: first ? 0 : order_status }, late],
+    })
   })
   faults.set('merchant/order/index', asked)
   await open('/pages/merchant/order/order', { as: owner })
-  await vi.waitFor(() => expect(asked).toHaveBeenCalledTimes(2))
-  expect(stored(14).order_status).toBe(0)
+  await vi.waitFor(() => expect(asked).toHaveBeenCalledTimes(2 + times))
+  await settled()
+  expect(closed).toHaveBeenCalledTimes(times)
 })
 
 test('what a shop deletes stays with its buyer', async () => {

@@ -27,9 +27,6 @@ export interface OrderActionOptions {
   updatePrice?: (order: Order) => unknown
 }
 
-/** A count-down ends with the last whole second: milliseconds until its time is surely over. */
-const LAST_SECOND = 1500
-
 const open = (route: string, query: object) => $mRouter.push({ route, query })
 
 /** What the buttons of an order and of its lines do. One request runs at a time. */
@@ -116,13 +113,5 @@ export function useOrderActions({
   const handleLineOperation = (order: Order, line: OrderLine, action: LineAction) =>
     lineOperations[action](line, order)
 
-  /**
-   * By this phone's clock the time to pay an order is over. Only the platform's clock closes it: the
-   * page looks what has become of it. A covered page does so at the return.
-   */
-  function timeUp() {
-    setTimeout(() => isShown.value && reload(), LAST_SECOND)
-  }
-
-  return { handleOrderOperation, handleLineOperation, timeUp }
+  return { handleOrderOperation, handleLineOperation }
 }

@@ -1,0 +1,49 @@
+import { orderClose } from '@/api/shop'
+import type { PagedList } from '@/composables'
+import { usePageShown } from '@/kit'
+import { $http, $mHelper, int, passOver, sameId, secondsUntil } from '@/utils'
+import { delay } from '@/utils/delay'
+import type { Order } from './types'
+
+/** A count-down ends with the last whole second: milliseconds until its time is surely over. */
+const LAST_SECOND = 1500
+
+/**
+ * Closes orders whose time to pay ran out while their count-down was seen. The buyer may have paid
+ * at the last moment, so the list is loaded first. An order whose time was over from the start is
+ * left to the server: this phone's clock may be wrong.
+ */
+export function useOrderExpiry({ rows, reload }: PagedList<Order>) {
+  const isShown = usePageShown()
+  const ended = new Set<Order>()
+
+  /** Whether the list was loaded again and still has the order unpaid. */
+  const isExpired = (order: Order) => {
+    const fresh = rows.value.find(({ id }) => sameId(id, order.id))
+    if (!fresh || fresh === order) return false
+    return int(fresh.order_status) === 0 && secondsUntil(fresh.close_time) <= 0
+  }
+
+  async function closeEnded() {
+    const orders = [...ended]
+    ended.clear()
+    // A covered page loads anew when it is shown.
+    if (!isShown.value) return
+    await reload()
+    const expired = orders.filter(isExpired)
+    if (!expired.length) return
+    try {
+      for (const { id } of expired) await $http.quiet.get(orderClose, { id })
+      $mHelper.toast('订单取消成功')
+      await delay(500)
+    } catch (failure) {
+      passOver(failure)
+    }
+    await reload()
+  }
+
+  return function timeUp(order: Order) {
+    if (!ended.size) setTimeout(closeEnded, LAST_SECOND)
+    ended.add(order)
+  }
+}
