@@ -4,6 +4,7 @@ import { registry } from '@/pages'
 import { $mConstDataConfig } from '@/utils/constData'
 import { $mFormRule } from '@/utils/formRule'
 import { $mGraceChecker } from '@/utils/graceChecker'
+import { newestOnly } from '@/utils/newestOnly'
 
 const mobile = '13812345678'
 const promoter = { mobile, realname: '欧阳小满', identity_card: '11010519491231002X' }
@@ -41,4 +42,14 @@ test('every built-in menu entry leads to a registered page', () => {
   const paths = registry.pages.map((page) => page.path)
   expect(routes.length).toBeGreaterThan(0)
   expect(routes.filter((route) => !paths.includes(route))).toEqual([])
+})
+
+test('only the newest request counts, each list for itself', () => {
+  const [requests, others] = [newestOnly(), newestOnly()]
+  expect(requests.hasBegun()).toBe(false)
+  const isFirstOutdated = requests.begin()
+  expect([isFirstOutdated(), requests.hasBegun()]).toEqual([false, true])
+  const isSecondOutdated = requests.begin()
+  others.begin()
+  expect([isFirstOutdated(), isSecondOutdated()]).toEqual([true, false])
 })

@@ -1,6 +1,7 @@
 import { computed, type Ref, ref, shallowRef, type WatchSource, watch } from 'vue'
 import { holdTaps, onPullDown, onReachBottom, onRetry, onShow, usePage } from '@/kit'
 import { $http, type Answer, failureOf, type HttpError } from '@/utils/http'
+import { newestOnly } from '@/utils/newestOnly'
 import { copyOf } from '@/utils/values'
 import { onMemberChange } from './onMemberChange'
 
@@ -65,16 +66,16 @@ export function usePagedList<Row, Data = Row[]>(options: PagedListOptions<Row, D
   let pages = 0
   /** The number of rows dropped since the last load. The server's later pages have shifted by as many. */
   let gone = 0
-  let question = 0
+  const requests = newestOnly()
 
   /** Requests the pages `first` to `last` in parallel. `place` turns their rows into the new list. */
   async function ask(first: number, last: number, place: (fresh: Row[]) => Row[]) {
-    const asked = ++question
+    const isOutdated = requests.begin()
     loadingType.value = 'loading'
     try {
       const numbers = Array.from({ length: last - first + 1 }, (_, at) => first + at)
       const answers = await Promise.all(numbers.map(load))
-      if (asked !== question) return
+      if (isOutdated()) return
       const parts = answers.map(({ data }) => takeRows(data) ?? [])
       const end = parts.findIndex((part) => part.length < size)
       if (end >= 0) parts.length = end + 1
@@ -85,7 +86,7 @@ export function usePagedList<Row, Data = Row[]>(options: PagedListOptions<Row, D
       loadingType.value = end >= 0 ? 'nomore' : 'more'
       for (const at of parts.keys()) keep?.(answers[at].data, first + at)
     } catch (failure) {
-      if (asked !== question) return
+      if (isOutdated()) return
       // The previous filter's rows must not pass for the result of the new one.
       if (!pages) rows.value = []
       error.value = failureOf(failure, { isDrawn: !rows.value.length })
@@ -124,7 +125,8 @@ export function usePagedList<Row, Data = Row[]>(options: PagedListOptions<Row, D
     await ask(next, next, (fresh) => [...rows.value, ...fresh.slice(held % size).filter(isNew)])
   }
 
-  if (!options.sameForAll) onMemberChange(() => question && reloadOn !== 'show' && reload())
+  if (!options.sameForAll)
+    onMemberChange(() => requests.hasBegun() && reloadOn !== 'show' && reload())
   if (options.restartOn) watch([options.restartOn].flat(), () => restart())
   if (reloadOn === 'load') restart()
   if (reloadOn === 'show') onShow(reload)

@@ -1,6 +1,7 @@
 import { ref, type ShallowRef, shallowRef } from 'vue'
 import { onPullDown, onRetry, onShow } from '@/kit'
 import { type Answer, failureOf, HttpError } from '@/utils/http'
+import { newestOnly } from '@/utils/newestOnly'
 import { onMemberChange } from './onMemberChange'
 
 export interface RecordOptions<T> {
@@ -19,25 +20,25 @@ export function useRecord<T>({ load, needs, reloadOn = 'load' }: RecordOptions<T
   const record = shallowRef(null) as ShallowRef<T | null>
   const loading = ref(reloadOn !== 'never')
   const error = shallowRef<HttpError | null>(null)
-  let question = 0
+  const requests = newestOnly()
 
   async function reload() {
-    const asked = ++question
+    const isOutdated = requests.begin()
     if (!record.value) loading.value = true
     try {
       const { data } = await load()
-      if (asked !== question) return
+      if (isOutdated()) return
       record.value = needs && !data?.[needs] ? null : data
       error.value = null
     } catch (failure) {
-      if (asked !== question) return
+      if (isOutdated()) return
       if (failure instanceof HttpError && failure.isGone) record.value = null
       error.value = failureOf(failure, { isDrawn: !record.value })
     }
     loading.value = false
   }
 
-  onMemberChange(() => question && reloadOn !== 'show' && reload())
+  onMemberChange(() => requests.hasBegun() && reloadOn !== 'show' && reload())
   if (reloadOn === 'load') reload()
   if (reloadOn === 'show') onShow(reload)
   onPullDown(reload)

@@ -2,6 +2,7 @@ import { configList } from '@/api/common'
 import { $mAssetsPath } from './assetsPath'
 import { $mConstDataConfig } from './constData'
 import { $http, passOver } from './http'
+import { newestOnly } from './newestOnly'
 import { $mStore } from './store'
 import { themeList } from './themes'
 
@@ -85,11 +86,11 @@ const nextAnswer = () =>
  * the settings wait for it. It is replaced each time the app returns to the foreground.
  */
 export let settingsReady = nextAnswer()
-let question = 0
+const requests = newestOnly()
 
 /** Reloads the site settings. The defaults apply at once, and the server's values when they arrive. */
 export async function initConfigList() {
-  const asked = ++question
+  const isOutdated = requests.begin()
   if (!answered) settingsReady = nextAnswer()
   applySettings({})
   const field = Object.keys($mSettingConfig).map(serverKey).join(',')
@@ -97,7 +98,7 @@ export async function initConfigList() {
   const answer = await $http.quiet
     .get<Record<string, unknown>>(configList, { field })
     .catch(passOver)
-  if (asked !== question) return
+  if (isOutdated()) return
   if (answer) applySettings(answer.data ?? {})
   answered?.()
   answered = undefined

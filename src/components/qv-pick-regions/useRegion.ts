@@ -1,6 +1,7 @@
 import { ref, watch } from 'vue'
 import { provinceList } from '@/api/common'
 import { $http, passOver } from '@/utils/http'
+import { newestOnly } from '@/utils/newestOnly'
 import { asList, type Id, int, sameId } from '@/utils/values'
 
 interface Region {
@@ -39,7 +40,7 @@ export function useRegion({ record, textLevel, withTitles, mode, onChoice }: Reg
   const text = ref('全国')
   const loading = ref(false)
   let chosen: (Region | undefined)[] = []
-  let question = 0
+  const requests = newestOnly()
   let hasFailed = false
 
   const lists = new Map<string, Region[]>()
@@ -59,7 +60,7 @@ export function useRegion({ record, textLevel, withTitles, mode, onChoice }: Reg
 
   /** Loads the wheels for these ids. A level without an id gets its first entry. */
   async function load(ids: Id[], isMove = false) {
-    const asked = ++question
+    const isOutdated = requests.begin()
     loading.value = true
     hasFailed = false
     const next: Region[][] = []
@@ -68,13 +69,13 @@ export function useRegion({ record, textLevel, withTitles, mode, onChoice }: Reg
       for (const index of LEVELS.keys()) {
         const above = regions[index - 1]
         const list = index && !above ? [] : await listOf(index + 1, above?.id)
-        if (asked !== question) return
+        if (isOutdated()) return
         next.push(list)
         regions.push(list.find(({ id }) => sameId(id, ids[index])) ?? list[0])
       }
     } catch (failure) {
       passOver(failure)
-      if (asked !== question) return
+      if (isOutdated()) return
       hasFailed = true
       loading.value = false
       standWheels()

@@ -2,7 +2,7 @@ import { computed, ref, shallowRef, watch } from 'vue'
 import { useDraft } from '@/composables'
 import type { PlanSlot } from '@/features/slots/slots'
 import { onReachBottom, usePage, useQuery, useWideLayout } from '@/kit'
-import { $http, $mRouter, passOver, sameId } from '@/utils'
+import { $http, $mRouter, newestOnly, passOver, sameId } from '@/utils'
 import type { Route } from '@/utils/router'
 import { bookingActs, editRoute } from './actions'
 import { type Narrowing, narrowingQuery, scopeQuery, toBook, toMerchant } from './calendarQuery'
@@ -73,15 +73,15 @@ export function useBookingDesk<
     },
   })
 
-  let answers = 0
+  const venueRequests = newestOnly()
   async function showVenues(data: Data) {
-    const turn = ++answers
+    const isOutdated = venueRequests.begin()
     const { day, search } = calendar.scope.value
     // A search request has no day, so the chosen day's time parts need a request of their own.
     const ofDay = () =>
       $http.quiet.get<Data>(options.url, { ...scopeQuery({ day }), ...deskQuery(), page: 1 })
     const { authedbooks } = search ? (await ofDay()).data : data
-    if (!authedbooks || turn !== answers) return
+    if (!authedbooks || isOutdated()) return
     groups.value = authedbooks
     for (const { books } of authedbooks) books?.forEach(choice.remember)
   }
@@ -116,12 +116,12 @@ export function useBookingDesk<
     if (venues.length > 1) choice.isMulti.value = true
   })
 
-  /** Only the booking that was asked for last comes into the editor. */
-  let openings = 0
+  /** Only the booking that was tapped last comes into the editor. */
+  const openings = newestOnly()
 
   /** Drops the edits of a stored booking and returns to the new one. A second tap empties that. */
   function doPcEmpty() {
-    openings++
+    openings.begin()
     if (draft.isEdit.value) draft.open()
     else draft.discard()
     followDraft()
@@ -129,9 +129,9 @@ export function useBookingDesk<
 
   async function edit(row: Row) {
     if (!editsInline.value) return $mRouter.push(formRoute(row))
-    const turn = ++openings
+    const isOutdated = openings.begin()
     const plan = await Promise.resolve(planOf(row)).catch(passOver)
-    if (!plan || turn !== openings) return
+    if (!plan || isOutdated()) return
     if (row.book) choice.remember(row.book)
     draft.open(toDraft?.(row, { editsTables }) ?? draftOf(plan, { editsTables }))
     followDraft()

@@ -2,7 +2,7 @@ import { computed, ref, shallowRef } from 'vue'
 import { orderItemsPreview } from '@/api/shop'
 import type { Address } from '@/features/address/types'
 import { loadMember } from '@/features/member/member'
-import { $http, asRecord, HttpError, sameId } from '@/utils'
+import { $http, asRecord, HttpError, newestOnly, sameId } from '@/utils'
 import { failureOf } from '@/utils/http'
 import { prepareBlock } from './block'
 import { readHandOff } from './handOff'
@@ -27,10 +27,10 @@ export function usePreview(
   /** the block whose picker is open, here or on a page above */
   const currentMerchantIndex = ref(0)
   const current = computed(() => items.value[currentMerchantIndex.value])
-  let question = 0
+  const requests = newestOnly()
 
   async function getOrderDetail() {
-    const asked = ++question
+    const isOutdated = requests.begin()
     if (!preview.value) loading.value = true
     try {
       const [{ data: sent }] = await Promise.all([
@@ -38,11 +38,11 @@ export function usePreview(
         // Points may have been spent since the sign-in.
         loadMember(),
       ])
-      if (asked !== question) return
+      if (isOutdated()) return
       take(sent)
       errorInfo.value = null
     } catch (failure) {
-      if (asked !== question) return
+      if (isOutdated()) return
       // A refusal replaces the old preview, whose goods may no longer be available.
       const isRefused = failure instanceof HttpError && !failure.isUnanswered
       errorInfo.value =

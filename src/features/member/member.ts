@@ -1,6 +1,6 @@
 import { computed } from 'vue'
 import { memberInfo } from '@/api/member'
-import { $http, $mConstDataConfig, $mStore, type Num } from '@/utils'
+import { $http, $mConstDataConfig, $mStore, type Num, newestOnly } from '@/utils'
 import type { Figure, MenuEntry, OrderSection, Table } from '@/utils/constData'
 
 /** What the platform knows of the signed-in member; a visitor's record is empty. */
@@ -42,17 +42,17 @@ export const memberName = computed(
   () => member.value.nickname || member.value.realname || '登录/注册',
 )
 
-let asked = 0
+const requests = newestOnly()
 
 /**
  * Reloads the member's record. A response that is outdated, or for an earlier sign-in, is not
  * stored. With `card`, the response holds that centre's menu, which must not replace the me tab's.
  */
 export async function loadMember<Extra = unknown>(card?: object) {
-  const question = ++asked
+  const isOutdated = requests.begin()
   const { accessToken } = $mStore
   const answer = await $http.get<MemberRecord & Extra>(memberInfo, card)
-  if (question === asked && accessToken === $mStore.accessToken) {
+  if (!isOutdated() && accessToken === $mStore.accessToken) {
     $mStore.setUserInfo(card ? { ...answer.data, menuList: member.value.menuList } : answer.data)
     $mStore.setCartNum(answer.data.cart_num)
   }

@@ -2,7 +2,7 @@ import { computed, reactive, shallowRef } from 'vue'
 import { personVerify } from '@/api/dating'
 import { useResendGuard } from '@/composables'
 import { withQuery } from '@/kit'
-import { $http, $mHelper, asRecord, copyOf, isOne, type Num, passOver } from '@/utils'
+import { $http, $mHelper, asRecord, copyOf, isOne, type Num, newestOnly, passOver } from '@/utils'
 import { delay } from '@/utils/delay'
 import { isLost } from '@/utils/http'
 import type { VerifyEntry, VerifyModel, VerifyOptions } from './entries'
@@ -27,7 +27,7 @@ export function useVerification(query: () => object) {
   const drafts = reactive<Record<string, VerifyModel>>({})
   /** The submitted entries, whose drafts the next response replaces. */
   const sent = new Set<string>()
-  let question = 0
+  const requests = newestOnly()
 
   const answered = shallowRef('')
   /** Whether the entries were loaded for the current query, and not for an earlier one. */
@@ -44,10 +44,10 @@ export function useVerification(query: () => object) {
 
   /** Loads the entries. The response to an outdated request is ignored. */
   async function load(http: Pick<typeof $http, 'get'> = $http) {
-    const asked = ++question
+    const isOutdated = requests.begin()
     const fields = query()
     const answer = await http.get<{ options?: VerifyOptions }>(personVerify, fields)
-    if (asked === question) {
+    if (!isOutdated()) {
       take(answer.data?.options ?? {})
       answered.value = JSON.stringify(fields)
     }
