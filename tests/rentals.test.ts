@@ -73,6 +73,12 @@ test.each([
   expect(depositOf({ preview, coupons }, 'buy_now', 0).amount).toBe(amount)
 })
 
+test('points that cover a deposit to the last cent are all used', () => {
+  const preview = { product_money: '7.00', shipping_money: 0, point: 100 }
+  const terms = { preview, max_use_point: 100, point_config: { convert_rate: 0.07 } }
+  expect(depositOf(terms, 'buy_now', 100).points).toBe(100)
+})
+
 test.each([['/pages/cycle/order?data=broken'], [scanned(1)], [scanned(90001)]])(
   'a broken code, an unknown bike and one in use are refused: %s',
   async (route) => {

@@ -92,6 +92,13 @@ export function featureShown(switches: unknown, key: string, missing: 'show' | '
 /** Whether the input is a non-negative amount with at most two decimals. */
 export const isAmount = (typed: unknown) => /^\d+(\.\d{0,2})?$/.test(String(typed).trim())
 
-/** Add amounts in cents to avoid floating-point errors. */
-export const toCents = (amount: unknown) => Math.round((Number(amount) || 0) * 100)
+/**
+ * Removes the error that calculating with fractions leaves, so that 0.1 + 0.2 is 0.3. Call it before
+ * rounding and before a result is shown or sent.
+ */
+export const withoutFloatError = (result: unknown) => Number((Number(result) || 0).toFixed(6))
+
+/** Converts yuan to cents, in which amounts are added. Half a cent is rounded up. */
+export const toCents = (amount: unknown) =>
+  Math.round(withoutFloatError((Number(amount) || 0) * 100))
 export const fromCents = (cents: number) => (cents / 100).toFixed(2)

@@ -1,12 +1,10 @@
-import { isOne } from '@/utils/values'
+import { isOne, withoutFloatError } from '@/utils/values'
 import type { Block } from './types'
 
-// Amounts are counted in millionths of a yuan, which are whole numbers: 0.1 three times is 0.3.
-const exact = (amount: unknown) => Math.round((Number(amount) || 0) * 1e6)
-const yuan = (millionths: number) => Math.floor(millionths / 1e4) / 100
+const number = (amount: unknown) => Number(amount) || 0
 
 /** What lies beyond the second decimal is dropped. */
-export const floor = (amount: unknown) => yuan(exact(amount))
+export const floor = (amount: unknown) => Math.floor(withoutFloatError(number(amount) * 100)) / 100
 
 /** What else the figures of a merchant's part depend on. */
 export interface Terms {
@@ -27,15 +25,15 @@ export interface Figures {
 }
 
 const goodsMoney = ({ preview, full_payment }: Block, { isFull }: Terms) =>
-  exact(isFull ? full_payment : preview.product_money)
+  number(isFull ? full_payment : preview.product_money)
 
-const worth = ({ point_config }: Block) => exact(point_config?.convert_rate)
+const worth = ({ point_config }: Block) => number(point_config?.convert_rate)
 
 /** Points that the goods still leave to be offset; none on what was bought with points. */
 function offsetLimit(block: Block, terms: Terms): number {
   if (!isOne(block.products[0]?.point_exchange_type)) return 0
-  const left = Math.max(0, goodsMoney(block, terms) - exact(block.discountAmount))
-  const needed = worth(block) ? Math.floor(left / worth(block)) : 0
+  const left = Math.max(0, goodsMoney(block, terms) - number(block.discountAmount))
+  const needed = worth(block) ? Math.floor(withoutFloatError(left / worth(block))) : 0
   return Math.min(Math.floor(Number(block.max_use_point) || 0), needed)
 }
 
@@ -56,13 +54,13 @@ export function figuresOf(blocks: Block[], terms: Terms): Figures[] {
     const goods = goodsMoney(block, terms)
     const maxUsePoint = block.isUsePoint ? used[at] : Math.min(offsetLimit(block, terms), left)
     const rate = Number(block.invoice?.order_invoice_tax) || 0
-    const taxed = goods - exact(block.discountAmount)
+    const taxed = goods - number(block.discountAmount)
     return {
-      goods: goods / 1e6,
+      goods,
       maxUsePoint,
-      maxUsePointFee: (maxUsePoint * worth(block)) / 1e6,
+      maxUsePointFee: withoutFloatError(maxUsePoint * worth(block)),
       use_point: used[at],
-      invoiceAmount: block.invoiceItem?.id ? yuan(Math.round((taxed * rate) / 100)) : 0,
+      invoiceAmount: block.invoiceItem?.id ? floor((taxed * rate) / 100) : 0,
     }
   })
 }
@@ -71,12 +69,12 @@ export function figuresOf(blocks: Block[], terms: Terms): Figures[] {
 export function realAmount(blocks: Block[], figures: Figures[], hireFees: unknown[] = []): string {
   const parts = blocks.map(({ discountAmount, shippingMoney }, at) => {
     const { goods, maxUsePointFee, use_point, invoiceAmount } = figures[at]
-    const off = exact(discountAmount) + (use_point ? exact(maxUsePointFee) : 0)
-    return exact(goods) - off + exact(invoiceAmount) + exact(shippingMoney)
+    const off = number(discountAmount) + (use_point ? maxUsePointFee : 0)
+    return goods - off + invoiceAmount + number(shippingMoney)
   })
-  const fees = hireFees.map((fee) => Math.max(0, exact(fee)))
-  const sum = [...parts, ...fees].reduce((all, part) => all + part, 0)
-  return yuan(sum) > 0 ? String(yuan(sum)) : '0.00'
+  const fees = hireFees.map((fee) => Math.max(0, number(fee)))
+  const sum = floor([...parts, ...fees].reduce((all, part) => all + part, 0))
+  return sum > 0 ? String(sum) : '0.00'
 }
 
 /** The kinds of order that have a price of their own, which no coupon lowers. */

@@ -2,19 +2,25 @@ import { holds } from '@/features/category/tree'
 import type { Cate } from '@/features/category/types'
 import { sumOf } from '@/features/items/useBasket'
 import { DISH_BASKETS } from '@/utils/memberKeys'
-import { asList, asRecord, type Id, int, type Num, sameId } from '@/utils/values'
+import {
+  asList,
+  asRecord,
+  type Id,
+  int,
+  type Num,
+  sameId,
+  toCents,
+  withoutFloatError,
+} from '@/utils/values'
 import type { Dish, DishLine, KeptBasket, MenuQuery } from './types'
 
-/** Three times 19.9 is 59.7, and half of 12.35 stays 6.175. */
-const exact = (amount: number) => Number(amount.toFixed(6))
-
-export const amountOf = ({ num, price }: DishLine) => exact(num * (Number(price) || 0))
+export const amountOf = ({ num, price }: DishLine) => withoutFloatError(num * (Number(price) || 0))
 export const moneyOf = (lines: readonly DishLine[]) =>
-  exact(lines.reduce((sum, line) => sum + amountOf(line), 0))
+  withoutFloatError(lines.reduce((sum, line) => sum + amountOf(line), 0))
 
 /** A menu's way to write an amount: whole yuan have no decimals. */
 export function formatNumber(amount?: Num): string {
-  const yuan = Math.round(exact((Number(amount) || 0) * 100)) / 100
+  const yuan = toCents(amount) / 100
   return Number.isInteger(yuan) ? String(yuan) : yuan.toFixed(2)
 }
 

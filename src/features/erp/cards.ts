@@ -8,12 +8,11 @@ import {
 } from '@/features/booking/card'
 import type { CardKind } from '@/features/booking/cardKinds'
 import type { Plan } from '@/features/booking/types'
-import { asList, int, type Num } from '@/utils/values'
+import { asList, int, type Num, withoutFloatError } from '@/utils/values'
 import type { ErpOrder, GroupOrder } from './types'
 
-/** Halves go up, also where the product falls just short of one (0.285 times 100). */
 export const percentage = (rate?: Num) =>
-  rate ? `${Math.round(Number((Number(rate) * 100).toPrecision(12)))}%` : ''
+  rate ? `${Math.round(withoutFloatError(Number(rate) * 100))}%` : ''
 
 type Priced = Pick<ErpOrder, 'money' | 'paid' | 'unpaid' | 'paid_rate' | 'commission_rate'>
 

@@ -34,8 +34,7 @@ export function voucherLine(item: Item): BasketLine {
 export function lineMoney({ num, price, type, width, length, money }: BasketLine) {
   const area =
     isOne(type) && Number(width) > 0 && Number(length) > 0 ? Number(width) * Number(length) : 1
-  // Binary fractions must not decide which way half a cent is rounded.
-  const cents = Math.round(Number((num * Number(price) * area * 100).toPrecision(12)))
+  const cents = toCents(num * Number(price) * area)
   return cents > 0 ? fromCents(cents) : money
 }
 

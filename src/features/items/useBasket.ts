@@ -1,5 +1,5 @@
 import { computed, type Ref, ref } from 'vue'
-import type { Id } from '@/utils/values'
+import { type Id, withoutFloatError } from '@/utils/values'
 
 interface Counted {
   /** the catalogue's row that the line was made of */
@@ -13,9 +13,9 @@ export interface BasketOptions<Row, Line> {
   changed?: (line: Line) => void
 }
 
-/** Quantities may be parts of a unit: 0.1 three times is 0.3. */
+/** Quantities may be parts of a unit. */
 export const sumOf = (lines: readonly { num: number }[]) =>
-  Number(lines.reduce((sum, { num }) => sum + num, 0).toFixed(4))
+  withoutFloatError(lines.reduce((sum, { num }) => sum + num, 0))
 
 /** What has been picked. The lines are all that is kept: every number on the page follows from them. */
 export function useBasket<Row extends { id: Id }, Line extends Counted>(

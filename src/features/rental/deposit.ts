@@ -1,5 +1,14 @@
 import { floor, WITHOUT_COUPONS } from '@/features/checkout/amounts'
-import { $mHelper, asRecord, fromCents, int, isOne, readJson, toCents } from '@/utils'
+import {
+  $mHelper,
+  asRecord,
+  fromCents,
+  int,
+  isOne,
+  readJson,
+  toCents,
+  withoutFloatError,
+} from '@/utils'
 import type { RentalCoupon, RentalPreview } from './types'
 
 /** The item that a bike's code names, or nothing for a text that is none. */
@@ -32,7 +41,7 @@ export function depositOf(answer: RentalPreview, type: unknown, held: number) {
   return {
     coupon,
     amount: fromCents(Math.max(0, left + toCents(answer.preview?.shipping_money))),
-    points: needed && (Math.floor(cap) || needed),
+    points: needed && (Math.floor(withoutFloatError(cap)) || needed),
     isAffordable: held >= needed,
   }
 }

@@ -25,8 +25,7 @@ export function limitRefusal(order: Figures, minutes: string): string | false {
   return Number(order.just_fee_clock) - Number(minutes) > limit && `您只能修改${limit}分钟`
 }
 
-/** Halves go up, also where a double falls just short of them. */
-const twoDecimals = (amount: number) => fromCents(Math.round(Number((amount * 100).toFixed(6))))
+const twoDecimals = (amount: number) => fromCents(toCents(amount))
 
 /** our choice: a fee above the deposit is sent with a refund of 0, never a negative one */
 const refundAfter = (order: Figures, fee: string) =>
