@@ -63,10 +63,13 @@ test('a city without districts is named where only the district would be', async
   expect(record.value).toMatchObject({ ...dongguan, area_id: '', pca_string: '东莞市' })
 })
 
-test('who waits for a region picker gets the region that was chosen, or none', async () => {
-  const { record, region } = pickRegion()
+test('who waits for a region picker gets no region that the user has not seen', async () => {
+  const { region } = pickRegion()
+  expect(await region.arrived()).toBe(false)
+  expect(page.toast()).toBe('请确认地区')
   expect(await region.arrived()).toBe(true)
-  expect(record.value.area_id).toBeTruthy()
+  const stored = { province_id: idOf('浙江省'), city_id: idOf('杭州市'), area_id: idOf('西湖区') }
+  expect(await pickRegion(stored).region.arrived()).toBe(true)
 
   faults.set(`pid=${idOf('浙江省')}`, () => Promise.reject('network'))
   region.wheels.value = [idOf('浙江省') ?? '']

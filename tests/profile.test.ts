@@ -90,6 +90,21 @@ test('an address that is added while choosing one for an order is chosen, and th
   expect(mine.filter((each) => each.is_default).map((each) => each.realname)).toEqual(['王小明'])
 })
 
+test('a new region does not keep the position and house number of a place from the map', async () => {
+  const [address] = platform.db.addresses
+  const place = { latitude: '32.06', longitude: '118.77', address_street_number: '201室' }
+  Object.assign(address, place, { province_id: 0, city_id: 0 })
+  await open('/pages/user/address/manage?type=edit&id=1', { as: shopper })
+  await page.tap('提交')
+  expect(address).toMatchObject({ ...place, area_id: 320106 })
+
+  await open('/pages/user/address/manage?type=edit&id=1', { as: shopper })
+  await page.tap('请重新选择地区')
+  await page.tap('浙江省')
+  await page.tap('提交')
+  expect(address).toMatchObject({ province_id: 330000, latitude: '', address_street_number: '' })
+})
+
 test("a stranger's address is neither shown nor changed", async () => {
   await open('/pages/user/address/manage?type=edit&id=3', { as: shopper })
   expect(page.text()).toContain('重新加载')

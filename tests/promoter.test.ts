@@ -21,7 +21,7 @@ import { availableTo } from '../platform/areas/withdrawals/rules'
 import { topUp } from './accounts'
 import { open, page, settled } from './app'
 import { last } from './samples'
-import { platform } from './setup'
+import { faults, platform } from './setup'
 
 vi.mock('@/features/promoter/poster/draw', () => ({ drawPoster: vi.fn(async () => 'poster.jpg') }))
 vi.mock('@/kit/device/qr', () => ({ qrImage: vi.fn(() => 'code.svg') }))
@@ -173,11 +173,14 @@ describe("a provider's centre", () => {
     await page.tap('婚礼策划')
     await page.type('例如:', '郑师傅')
     await page.type('您的手机号码', SUPPLIER)
+    faults.set('location-to-address', () => Promise.reject('network'))
     await page.tap('选择地址')
+    faults.clear()
     const post = vi.spyOn($http, 'post')
     await page.tap('提交')
     const [, body] = post.mock.calls[0]
     expect(body).toMatchObject({ address_details: '夫子庙', latitude: '32.02', city_id: '' })
+    expect(body).toHaveProperty('area_id', expect.any(Number))
     for (const name of ['banner', 'password', 'store_pid']) expect(body).not.toHaveProperty(name)
     expect(last(platform.db.shopApplications)).toMatchObject({ member_id: 8, title: '郑师傅' })
     expect(page.path).toBe('/pages/supplier/index/index')

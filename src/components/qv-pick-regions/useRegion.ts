@@ -1,5 +1,6 @@
 import { ref, watch } from 'vue'
 import { provinceList } from '@/api/common'
+import { $mHelper } from '@/utils/helper'
 import { $http, passOver } from '@/utils/http'
 import { newestOnly } from '@/utils/newestOnly'
 import { asList, type Id, int, sameId } from '@/utils/values'
@@ -121,14 +122,23 @@ export function useRegion({ record, textLevel, withTitles, mode, onChoice }: Reg
     { immediate: true },
   )
 
-  /** Waits for pending requests. Returns false if they failed and the choice was not written. */
+  /**
+   * Waits for pending requests. Returns false if they failed, and also if they brought new entries
+   * to choose from: the user has not seen those yet and must confirm them.
+   */
   async function arrived() {
+    const seen = columns.value
+    const isStored = !chosen.length && stored().some(int)
     if (!loading.value) {
-      if (chosen.length || stored().some(int)) return true
+      if (chosen.length || isStored) return true
       load(stored())
     }
     while (loading.value) await new Promise((resolve) => watch(loading, resolve, { once: true }))
-    return !hasFailed
+    if (hasFailed) return false
+    const isSeen = columns.value.every((list, index) => !list.length || list === seen[index])
+    if (isStored || isSeen) return true
+    $mHelper.toast('请确认地区')
+    return false
   }
 
   return {
