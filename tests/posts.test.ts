@@ -134,14 +134,13 @@ test.each([
     { title: '标题', description: '新文' },
   ],
 ])('the edited text of %o is sent without fields that never came', async (came, texts) => {
-  respondWith(articleCreate, { model: { id: 1, type: 1, ...came } })
+  respondWith(articleCreate, { model: { id: 1, ...came } })
   await open('/pages/bedate/discover/add?type=edit&id=1', { as: SINGLE })
   const post = vi.spyOn($http, 'post')
+  expect(page.all('[role=radio][aria-checked=true]')).toEqual([])
   await page.type('请输入内容', '新文')
   await publish()
-  expect(post.mock.lastCall?.[1]).toEqual({
-    Article: { id: 1, type: 1, covers: '[]', video: '', ...texts },
-  })
+  expect(post.mock.lastCall?.[1]).toEqual({ Article: { id: 1, ...texts } })
   post.mockRestore()
 })
 

@@ -234,6 +234,18 @@ test('changing the figures of an undecided application does not refuse it', asyn
   expect(platform.db.ruleAuths[1]).toMatchObject({ over_percent: '35', state: 2 })
 })
 
+test('an application that came without its flags is not shown as approved', async () => {
+  const application = { id: 2, realname: '许红梅', mobile: '13800000001' }
+  respondWith('commission-rule-auth/index', { plans: [application] })
+  await open('/pages/merchant/exrule/auth?id=1', OWNER)
+  await page.tap('许红梅')
+  expect(page.all('[role=switch][aria-checked=true]')).toEqual([])
+  const put = vi.spyOn($http, 'put')
+  await page.tap('提交')
+  expect(put.mock.lastCall?.[1]).toEqual({ ...application, status: 0 })
+  put.mockRestore()
+})
+
 test('a document is opened to a customer; a grant that was not stored keeps its form', async () => {
   await open('/pages/staff/single/list', EMPLOYEE)
   await page.tap('添加手机号')

@@ -24,6 +24,15 @@ export const withFlags = <T extends object>(record: T, flags: readonly (keyof T)
   ),
 })
 
+/**
+ * A stored record's form starts from this instead of a new record's defaults: a field that the server
+ * did not send is unknown, not "public" or "in use".
+ */
+export const withoutDefaults = <T extends object>(blank: T): T =>
+  Object.fromEntries(
+    Object.entries(blank).map(([field, value]) => [field, Array.isArray(value) ? [] : '']),
+  ) as T
+
 export const sameId = (a: unknown, b: unknown) => String(a ?? '') === String(b ?? '')
 
 export const hasId = (ids: readonly unknown[] | undefined, id: unknown) =>

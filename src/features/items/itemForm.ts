@@ -28,7 +28,7 @@ export const kindOf = (display: string) =>
 export const openedItem = (answer: ItemFormAnswer, display: string, stock?: string): ItemModel => ({
   ...answer.model,
   platformCateId: answer.platformCateId,
-  plan_book_id: answer.books?.id,
+  plan_book_id: (answer.books ?? { id: answer.model?.plan_book_id }).id,
   stock: stock ?? answer.model?.stock,
   [`is_${kindOf(display)}`]: 1,
 })
@@ -37,9 +37,9 @@ export const openedItem = (answer: ItemFormAnswer, display: string, stock?: stri
 const PROP_AND_EXPENSE = 5
 
 export const sentItem = (item: ItemModel): ItemModel => ({
+  // A stored item that came without its pictures keeps them.
+  ...(!item.id && { covers: [], video_url: '' }),
   ...item,
-  covers: item.covers ?? [],
-  video_url: item.video_url ?? '',
   // An item that came without a status must not get 0, which takes it out of effect.
   product_status: item.product_status === undefined ? undefined : int(item.product_status),
   product_type_id: PROP_AND_EXPENSE,

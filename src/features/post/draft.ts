@@ -5,7 +5,7 @@ import { DATING_POST, ENCOUNTER, postText } from './post'
 /** A post in the editor. A stored one has more fields, which are sent back unchanged. */
 export interface Draft {
   covers: string[]
-  /** 1 public, 0 private */
+  /** 1 public, 0 private, '' if the server did not say */
   type: Num
   video: string
   mode: 2
@@ -83,6 +83,9 @@ export function textFields(stored: Partial<Draft>, field: EditorKind['text'], te
   const hasMoved = !!before && before !== stored[field]
   return { ...(hasMoved && { title: '-', description: '' }), [field]: text }
 }
+
+/** A stored post that came without its visibility is sent without one. */
+export const sentVisibility = (type?: Num | null) => ((type ?? '') === '' ? undefined : int(type))
 
 export const isEmpty = (draft: Draft, { text, older }: EditorKind) =>
   !draft[text] && !(older && (draft.covers.length || draft.video))

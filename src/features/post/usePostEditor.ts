@@ -13,8 +13,9 @@ import {
   int,
   isEmptyRecord,
   passOver,
+  withoutDefaults,
 } from '@/utils'
-import { type Draft, type EditorKind, isEmpty, textFields } from './draft'
+import { type Draft, type EditorKind, isEmpty, sentVisibility, textFields } from './draft'
 import { postText } from './post'
 
 interface Stored {
@@ -34,24 +35,26 @@ export function usePostEditor(kind: EditorKind, fields: Partial<Draft> = {}) {
   // Only lists of one's own posts expose `reloading`.
   const reloadMark = !kind.older && 'reloading' in below ? { reloading: true } : {}
 
+  const newPost = (): Draft => ({
+    covers: [],
+    type: 1,
+    video: '',
+    mode: 2,
+    title: '',
+    ...kind.fields,
+    ...fields,
+  })
+  const postId = query.type === 'edit' && !kind.older ? query.id : ''
   const form = useEditForm<Draft>({
-    id: query.type === 'edit' && !kind.older ? query.id : '',
-    blank: () => ({
-      covers: [],
-      type: 1,
-      video: '',
-      mode: 2,
-      title: '',
-      ...kind.fields,
-      ...fields,
-    }),
+    id: postId,
+    blank: () => (postId ? withoutDefaults(newPost()) : newPost()),
     async load(id) {
       const answer = await $http.get<Stored>(articleCreate, { id })
       selectedProduct.value = answer.data.selectedProduct
       stored = asRecord(answer.data.model)
       const shown = {
-        covers: readPictures(stored.covers),
-        video: stored.video ?? '',
+        ...('covers' in stored && { covers: readPictures(stored.covers) }),
+        ...('video' in stored && { video: stored.video ?? '' }),
         [kind.text]: postText(stored, kind.text),
       }
       return { ...answer, data: isEmptyRecord(stored) ? null : { ...stored, ...shown } }
@@ -62,8 +65,8 @@ export function usePostEditor(kind: EditorKind, fields: Partial<Draft> = {}) {
       const Article = {
         ...outgoing,
         ...(id && textFields(stored, kind.text, draft[kind.text])),
-        covers: JSON.stringify(draft.covers),
-        type: kind.older ? String(draft.type) : int(draft.type),
+        covers: outgoing.covers && JSON.stringify(outgoing.covers),
+        type: kind.older ? String(draft.type) : sentVisibility(outgoing.type),
         ...(merchant_id && { merchant_id }),
       }
       return $http.post(withQuery(articleCreate, { id: id || undefined, merchant_id }), { Article })

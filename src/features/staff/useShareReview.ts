@@ -44,8 +44,15 @@ export function useShareReview<Row extends ShareRequest, Data extends Sharing = 
     const { merchant_id = mid, create_at = ct } = answer?.book ?? {}
     return answer && merchant_id && create_at ? { id, mid: merchant_id, ct: create_at } : undefined
   })
+  /** What a flag does not say is off, whatever a new application starts with. */
+  const isOff = Object.fromEntries(flags.map((flag) => [flag, 0])) as Partial<Row>
+  const draft: typeof review.draft = {
+    ...review.draft,
+    open: (row) =>
+      review.draft.open(row?.id ? withFlags<Partial<Row>>({ ...isOff, ...row }, flags) : row),
+  }
   const add = () => review.draft.open({ date_time: today.start_time } as Partial<Row>)
-  return { ...review, id, link, add }
+  return { ...review, draft, id, link, add }
 }
 
 export type ShareReview<Row extends ShareRequest> = ReturnType<typeof useShareReview<Row>>

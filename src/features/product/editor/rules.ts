@@ -1,4 +1,4 @@
-import { asList, asRecord, int, isOne, readJson, toFlag, withEdits } from '@/utils/values'
+import { asList, asRecord, int, isOne, readJson, withEdits, withFlags } from '@/utils/values'
 import {
   type CommissionRate,
   HIRE_FIELDS,
@@ -41,9 +41,8 @@ export const openedProduct = (answer: ProductFormAnswer): ProductData => ({
   model: {
     ...answer.model,
     platformCateId: answer.platformCateId ?? answer.model.platformCateId,
-    plan_book_id: answer.books?.id ?? '',
-    covers: asList(readJson(answer.model.covers, [])),
-    video_url: answer.model.video_url ?? '',
+    plan_book_id: (answer.books ?? { id: answer.model.plan_book_id }).id ?? '',
+    ...('covers' in answer.model && { covers: asList(readJson(answer.model.covers, [])) }),
   },
   commissionRate: asRecord<CommissionRate>(answer.commissionRate),
 })
@@ -58,11 +57,20 @@ export const editedProduct = (
   commissionRate: withEdits(stored.commissionRate, opened.commissionRate, edited.commissionRate),
 })
 
+/** A stored product may come without a flag. Sent as 0, the flag would take it off the shelf. */
 export const sentProduct = ({ model, commissionRate }: ProductData): ProductData => ({
-  model: {
-    ...model,
-    ...Object.fromEntries(PRODUCT_FLAGS.map((name) => [name, toFlag(model[name])])),
-    video_url: model.video_url ?? '',
-  },
-  commissionRate: { ...commissionRate, is_fixed: toFlag(commissionRate.is_fixed) },
+  model: withFlags(model, PRODUCT_FLAGS),
+  commissionRate: withFlags(commissionRate, ['is_fixed']),
 })
+
+/** A new product is sent with every field of the form, also those that nobody touched. */
+export const sentNewProduct = ({ model, commissionRate }: ProductData) =>
+  sentProduct({
+    model: {
+      ...Object.fromEntries(PRODUCT_FLAGS.map((name) => [name, 0])),
+      covers: [],
+      video_url: '',
+      ...model,
+    },
+    commissionRate: { is_fixed: 0, ...commissionRate },
+  })
