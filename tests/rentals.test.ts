@@ -1,7 +1,8 @@
 import { expect, test, vi } from 'vitest'
 import { refundMoney, refundPass } from '@/api/bike'
-import { orderInvoiceCreate } from '@/api/member'
-import { depositOf } from '@/features/rental/deposit'
+import { orderDetail, orderInvoiceCreate } from '@/api/member'
+import type { Order } from '@/features/order/types'
+import { depositOf, orderedItem } from '@/features/rental/deposit'
 import {
   asCounted,
   byFee,
@@ -14,9 +15,9 @@ import { withQuery } from '@/kit'
 import { $http } from '@/utils'
 import { add } from '../platform/core'
 import { moneyOf } from './accounts'
-import { declineResend, open, page, shows } from './app'
+import { declineResend, go, open, page, shows } from './app'
 import { last } from './samples'
-import { loseNextAnswer, platform } from './setup'
+import { loseNextAnswer, platform, respondWith } from './setup'
 
 const [rider, staff] = ['13800000002', '13800000004']
 const scanned = (sku_id: number) =>
@@ -61,6 +62,14 @@ test("a settlement opens with the server's refund, and is not offered again for 
   const product = [{ id: '7', refund_status: '5' }]
   const settled = { ...counted, order_status: '1', just_product_order_id: '7', product }
   expect(deskActions(settled as unknown as RentalOrder)).toEqual([])
+  const returned = { ...settled, product: [], brand2_id: '3' }
+  expect(deskActions(returned as unknown as RentalOrder)).toEqual([])
+})
+
+test('a code chooses the bike, and nothing for its rider', () => {
+  const bike = { type: 'buy_now', data: '{"sku_id":1}', isfleet: 2, stock: 1 }
+  const echoed = { ...bike, use_point: 500, coupon_id: 7, staff_id: 1 }
+  expect(orderedItem(echoed)).toEqual(bike)
 })
 
 const share = { id: 1, type: 2, money: 0, discount: 85, at_least: 0 }
@@ -124,6 +133,15 @@ test('a rental goes from the scanned code to a deposit that comes back once', as
   await $http.post(orderInvoiceCreate, asked)
   await open('/pages/set/invoice/list', { as: rider })
   expect(page.text()).toContain('开票金额:¥17.50')
+})
+
+test("a bike's order line leads back to its ride, also without a route", async () => {
+  await open('/pages/order/order', { as: '13800000007' })
+  const { data } = await $http.get<Order>(orderDetail, { id: 15 })
+  respondWith(orderDetail, { ...data, product: [{ ...data.product[0], route: undefined }] })
+  await go('/pages/order/detail?id=15')
+  await page.tap(data.product[0].product_name)
+  expect([page.path, page.query?.id]).toEqual(['/pages/cycle/order', String(data.product[0].id)])
 })
 
 test('a deposit order whose response is lost is not sent again unasked', async () => {

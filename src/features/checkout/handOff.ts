@@ -19,7 +19,8 @@ const HANDED = [
   'wholesale_id',
 ]
 
-function handedItem(sent: unknown): Item {
+/** An item without the fields that no buy path puts there. */
+export function handedItem(sent: unknown): Item {
   const item = asRecord<Item>(sent)
   const handed = Object.fromEntries(Object.entries(item).filter(([name]) => HANDED.includes(name)))
   // A prepared order brings the halls that staff have chosen.

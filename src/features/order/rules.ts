@@ -1,10 +1,13 @@
 import type { Action } from '@/components/action-buttons/action'
-import { $mConstDataConfig, formatMoney, int, isEmptyRecord, isOne, sameId } from '@/utils'
+import { $mConstDataConfig, formatMoney, type Id, int, isEmptyRecord, isOne, sameId } from '@/utils'
 import type { StatusText, Table } from '@/utils/constData'
 import type { Side } from './kinds'
 import type { Order, OrderLine, ScoreConfig, ScorePart } from './types'
 
 const { singleSkuText } = $mConstDataConfig
+
+/** The rider's page for a rental bike, named by its order line. */
+export const ridePage = (id?: Id) => ({ route: '/pages/cycle/order', query: { id, t: 2 } })
 
 /** Where an order is shown: the lists with actions, its page, and the short cards of a search. */
 export type Place = 'list' | 'detail' | 'card'

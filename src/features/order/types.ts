@@ -19,6 +19,8 @@ export interface Order {
   point: number
   point_money: string
   fleet_over_money: string
+  /** 1: vehicle hire, 2: a rental bike */
+  isfleet?: Num
   pay_money: string
   /** what is still due after a deposit */
   final_payment_money: string
@@ -139,7 +141,7 @@ export interface OrderLine {
   fleet_hour_fee: string
   fleet_distance_fee: string
   contract_id: number
-  route: string
+  route?: string
   ref_text: string
   /** decides which parts of the service can be rated */
   product_order_type: Num

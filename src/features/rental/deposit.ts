@@ -1,4 +1,5 @@
 import { floor, WITHOUT_COUPONS } from '@/features/checkout/amounts'
+import { handedItem } from '@/features/checkout/handOff'
 import {
   $mHelper,
   asRecord,
@@ -16,6 +17,23 @@ export function readBikeCode(text: string) {
   const { type, data } = asRecord(readJson<unknown>(text, {}))
   if (typeof type !== 'string' || !data) return undefined
   return { item: { type, data }, isfleet: int(asRecord(readJson(data, {})).isfleet) }
+}
+
+/** What the server adds to a bike's item, and what it may have taken out of the item's `data`. */
+const BIKE_FIELDS = ['stock', 'isfleet', 'order', 'merchant_config', 'sku_id', 'num'] as const
+
+/**
+ * The fields of the scanned item that go back with the order. Anybody can print a code, and one with
+ * `use_point` or `coupon_id` would choose for the rider.
+ */
+export function orderedItem(get: RentalPreview['get'] = {}) {
+  const sent: Record<string, unknown> = get
+  return {
+    ...handedItem(sent),
+    ...Object.fromEntries(
+      BIKE_FIELDS.filter((name) => name in sent).map((name) => [name, sent[name]]),
+    ),
+  }
 }
 
 const saving = ({ type, money, discount }: RentalCoupon, goods: number) =>

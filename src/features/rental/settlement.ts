@@ -78,7 +78,9 @@ const stepOf = (order: RentalOrder) =>
   int(order.product.find(({ id }) => sameId(id, order.just_product_order_id))?.refund_status)
 
 export const isApproved = (order: RentalOrder) => stepOf(order) === APPROVED
-export const isSettled = (order: RentalOrder) => stepOf(order) === SETTLED
+/** The settlement also records where the bike came back. */
+export const isSettled = (order: RentalOrder) =>
+  stepOf(order) === SETTLED || int(order.brand2_id) > 0
 
 /** What staff can still do with a deposit that was paid. */
 export function deskActions(order: RentalOrder) {

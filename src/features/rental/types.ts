@@ -40,7 +40,7 @@ export interface RentalPreview {
   contract_count?: Num
   isplan?: Num
   close_all_logistics?: Num
-  /** goes back whole with the order */
+  /** goes back with the order, as far as `orderedItem` lets it */
   get?: {
     type?: string
     stock?: Num
