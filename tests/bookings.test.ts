@@ -215,11 +215,19 @@ const booking = {
   ...bare,
   ...tables,
   member_name: '韩先生',
-  guest_no: 120,
+  guest_no: '20桌',
+  money: '4.8万',
   paid: null,
   unknown: 'x',
 }
-const groupOrder = { ...bare, ...tables, name: '韩先生', planDate: FREE_DAY }
+const groupOrder = {
+  ...bare,
+  ...tables,
+  name: '韩先生',
+  planDate: FREE_DAY,
+  signing_price: '4.8万',
+  unpaid: '2万',
+}
 const erpOrder = {
   ...booking,
   salesman_name: '吴婷',
@@ -242,8 +250,9 @@ test.each<[string, object, object, string?]>([
   resize(1200)
   const lastWrite = watchWrites()
   const book = { id: 13, merchant_id: 1, title: '听竹包间' }
+  const answer = { unpaid: '300.00', alter_ampm: '原为晚宴', ...row }
   for (const part of ['/product/plan/', '/group-order/'])
-    respondWith(part, { book, plans: [row], model: row, erpAuth: ['erpManage'] })
+    respondWith(part, { book, plans: [answer], model: answer, erpAuth: ['erpManage'] })
   await open(route, staff)
   if (button) await page.tap(button)
   await fill('remark', '加两桌')
@@ -262,7 +271,7 @@ test('a booking that names no book is saved on that of the response, with only t
   expect(lastWrite().body).toEqual({ ...model, book_id: 13, merchant_id: 1, options })
 })
 
-test('a loaded booking keeps its tables and status names when its first venue is removed', async () => {
+test('a loaded booking loses its first venue with the tables, but keeps the status names', async () => {
   const multi_location_name = [
     { id: 1, name: '锦绣厅' },
     { id: 2, name: '牡丹厅' },
@@ -272,10 +281,11 @@ test('a loaded booking keeps its tables and status names when its first venue is
   const lastWrite = watchWrites()
   await open(`${FORM}?type=edit&id=${stored.id}&bid=1&mid=1`, staff)
   await page.tap(page.all('[aria-label="去掉锦绣厅"]')[0])
+  expect(page.text()).not.toContain('主桌')
   await page.tap('待定')
   await page.tap('提交')
   expect(lastWrite().query.bid).toBe('2')
-  expect(stored).toMatchObject({ book_id: 2, table: ['主桌'], cate: '待定' })
+  expect(stored).toMatchObject({ book_id: 2, table: [], cate: '待定' })
 })
 
 test('an edit whose response was lost is not sent again unasked', async () => {

@@ -103,12 +103,21 @@ export function editsOf<T extends PlanDraft>({ origin, ...form }: T) {
   return edits as Partial<T>
 }
 
+/** The server computes these fields for the cards, and no save returns them. */
+export function withoutComputed(plan: object) {
+  const { unpaid, alter_ampm, ...rest } = asRecord(plan)
+  return rest
+}
+
 /**
  * The body of a save: the booking as it came, its edits, and the page's own `fields`.
  * our choice: the server keeps the fields that a list row lacks, such as an ERP order's `options`.
  */
 export function toBody(draft: PlanDraft, fields?: object) {
-  const { ampms: _, ...body } = asRecord({ ...draft.origin.came, ...editsOf(draft), ...fields })
+  const { ampms, ...body } = asRecord({
+    ...withoutComputed({ ...draft.origin.came, ...editsOf(draft) }),
+    ...fields,
+  })
   // A single venue is named by `location` and `book_id` alone.
   if (asList(body.multi_location_name).length === 1) body.multi_location_name = []
   return withFlags(body, ['status', 'location_status'])

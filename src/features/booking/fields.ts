@@ -21,20 +21,20 @@ export function useBookingFields() {
 }
 
 const growing = { type: 'textarea', rows: 1, autosize: true } as const
-/** How the typed fields look. */
+/** How the typed fields look. Staff also write "4.8万" or "20桌", which a number field would cut. */
 export const FIELDS = {
   ampm: { label: '时间' },
   location: { label: '地点', ...growing },
   location_name: { label: '地点备注', ...growing },
   guest_no_text: { label: '估计人数', placeholder: '可以输入文字' },
-  guest_no: { label: '人数', placeholder: '必须是数字', type: 'digit' },
+  guest_no: { label: '人数', placeholder: '必须是数字', inputmode: 'numeric' },
   business_alter_name: { label: '按客户需求更改主题内容', placeholder: '可以输入文字' },
   member_name: { label: '男士' },
   member_phone: { label: '手机', type: 'tel' },
   member2_name: { label: '女士' },
   member2_phone: { label: '手机', type: 'tel' },
-  money: { label: '成交金额', type: 'number' },
-  paid: { label: '已付金额', type: 'number' },
+  money: { label: '成交金额', inputmode: 'decimal' },
+  paid: { label: '已付金额', inputmode: 'decimal' },
   remark: { label: '备注', ...growing },
 } satisfies Record<string, Partial<FieldProps>>
 

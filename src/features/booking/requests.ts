@@ -1,7 +1,7 @@
 import { authorizedPlanEdit } from '@/api/shop'
 import { withQuery } from '@/kit'
 import { $http, HttpError, type Id, int } from '@/utils'
-import { toBody } from './draft'
+import { toBody, withoutComputed } from './draft'
 import type { Plan, PlanDraft } from './types'
 
 export type Filed = Pick<Plan, 'id' | 'book_id' | 'merchant_id'> & { root_id?: Id }
@@ -39,6 +39,6 @@ export const reloadOnConflict = (list: { reload: () => unknown }) => (failure: u
 
 export const deleteBooking = (plan: Filed) =>
   $http.put(withQuery(authorizedPlanEdit, { ...keysOf(plan), operateType: 'delete' }), {
-    ...plan,
+    ...withoutComputed(plan),
     plan_status: 0,
   })

@@ -96,13 +96,15 @@ export function useBookingForm<
     const draft = model.value
     const left = draft.multi_location_name.filter((_, each) => each !== at)
     if (!left.length) return
-    const first = venueBooks.value.find(({ id }) => sameId(id, left[0].id))
-    // A loaded booking brings only its first venue's book. That one then stays, with its tables.
-    const kept = !first && { table: draft.table, table_id: draft.table_id }
-    Object.assign(draft, onVenues(draft, left, first, '，'), kept)
+    const [{ id, name: title }] = left
+    const first = venueBooks.value.find((each) => sameId(each.id, id))
+    const moved = !sameId(id, draft.book_id)
+    Object.assign(draft, onVenues(draft, left, first, '，'))
     if (left.length === 1) draft.multi_location_name = []
+    // A loaded booking brings only its first venue's book. Its tables are not those of the next venue.
     if (first) book.value = first
-    pageBookId = left[0].id
+    else if (moved) book.value = { ...book.value, id, title, multi_table: [] }
+    pageBookId = id
   }
 
   return { ...form, book, day, pickerRoute, removeVenue, exposed: { model, book, venueBooks } }

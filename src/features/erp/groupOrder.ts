@@ -43,6 +43,8 @@ export function saveGroupOrder(draft: GroupDraft, keys?: BookingKeys) {
     ...Object.fromEntries(renamed),
     // The server takes the day from this field, also where the order came with `planDate` alone.
     date_time: draft.date_time,
+    // Of a group order this amount is typed, not computed.
+    unpaid: draft.unpaid,
     ...('state' in edits && { state: !!draft.state }),
   })
 }
