@@ -51,7 +51,7 @@ test('a service is bought for exactly the chosen day, part and number', async ()
   await choose('锦绣良缘婚宴', member)
   await page.tap('如意席')
   await page.tap('立即购买')
-  expect(page.toast()).toBe('请选择使用日期')
+  expect(page.toast()).toBe('请选择时段')
   await page.tap('晚宴')
   await page.tap('立即购买')
 

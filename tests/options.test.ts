@@ -13,7 +13,7 @@ const slot = (fields: Partial<PlanSlot>): PlanSlot => ({
 test.each<[string, Partial<PlanSlot>, string, string, number]>([
   ['free', {}, 'chosen', '可定', 0],
   ['booked with room left', { v: '0', lmt: '3', cnt: '1' }, 'chosen', '已定', 2],
-  ['full', { v: 0, lmt: 2, cnt: 2 }, 'ignored', '已定', 0],
+  ['full', { v: 0, lmt: 2, cnt: 2 }, '此时间段已被预定', '已定', 0],
   ['closed', { nos: 1 }, '此时间段不可定', '不可定', 0],
   ['past', { v: -1, nos: 1 }, '此时间段不可定', '失效', 0],
   ['too close', { ndx: 3, nrst: 5, cl: 1, mn: 2 }, '距离下一个订单时间太近', '请勿点', 0],

@@ -34,6 +34,7 @@ import {
   PAY_SETTINGS,
   payRows,
   settledText,
+  usualWay,
 } from './ways'
 
 interface Loaded {
@@ -117,7 +118,9 @@ export function usePayPage({ isOpen = false }: PayPageOptions = {}) {
     payRows(record.value?.payTypeList ?? {}, !isOpen && formatMoney(balance.value)),
   )
   const chosen = ref<PayType>()
-  const payType = computed(() => chosen.value ?? firstWay(rows.value, isOpen ? 1 : BALANCE))
+  const payType = computed(
+    () => chosen.value ?? firstWay(rows.value, isOpen ? 1 : usualWay(money.value, balance.value)),
+  )
   const isOrderUnite = ref(false)
   const isOpenOrderUnite = computed(() => mayUnite(money.value, balance.value))
   function changePayType(code: PayType) {

@@ -51,6 +51,10 @@ export function payRows(settings: Record<string, unknown>, balance: string | fal
 export const firstWay = (rows: PayRow[], usual: PayType) =>
   rows.find(({ code }) => code === usual)?.code ?? rows[0]?.code
 
+/** The way that is preselected for an order: the balance, if it suffices. */
+export const usualWay = (money: unknown, balance: unknown): PayType =>
+  toCents(balance) >= toCents(money) ? BALANCE : 1
+
 /** What is due of an order: the first payment, or the rest of it. */
 export function dueMoney({ pay_status, pay_money, final_payment_money }: PayOrder): string {
   const isFirst = int(pay_status) === 0

@@ -23,7 +23,7 @@ export interface PlanSlot {
   pids?: (number | string)[]
 }
 
-export type SlotTap = 'chosen' | 'ignored' | { refusal: string }
+export type SlotTap = 'chosen' | { refusal: string }
 
 /** A booking that began here would run into the next one. */
 const isTooClose = ({ nrst, ndx, cl, mn }: PlanSlot) =>
@@ -31,7 +31,8 @@ const isTooClose = ({ nrst, ndx, cl, mn }: PlanSlot) =>
 
 /** What a tap on a time part does, in every picker of the app. */
 export function tapSlot(slot: PlanSlot): SlotTap {
-  if (int(slot.v) < 1 && int(slot.cnt) >= int(slot.lmt)) return 'ignored'
+  if (int(slot.v) < 1 && int(slot.cnt) >= int(slot.lmt))
+    return { refusal: int(slot.v) === -1 ? '此时间段已失效' : '此时间段已被预定' }
   if (int(slot.nos) > 0) return { refusal: '此时间段不可定' }
   if (isTooClose(slot)) return { refusal: '距离下一个订单时间太近' }
   return 'chosen'
