@@ -8,13 +8,15 @@ import { defineConfig } from 'vitest/config'
 import app from './package.json' with { type: 'json' }
 import { localPlatform } from './platform/vite.ts'
 import { appLinks } from './scripts/app-links.ts'
-import { ownComponent } from './scripts/components.ts'
+import { declareComponents, ownComponent } from './scripts/components.ts'
 import { iconFont } from './scripts/icon-font.ts'
 import { iconModules } from './scripts/icon-modules.ts'
 import { rpx } from './scripts/rpx.ts'
 
 const at = (path: string) => fileURLToPath(new URL(path, import.meta.url))
 const port = Number(process.env.PORT) || 5173
+
+declareComponents()
 
 /**
  * The first screen has no form. Marked as free of side effects, these load with the pages that use

@@ -12,14 +12,15 @@ export function ownComponent(name: string): string | undefined {
 }
 
 /**
- * Declares the global components for the type check: ours from their folders, and Vant's by
- * importing its own declarations.
+ * Declares the global components for the type check and the editor: ours from their folders, and
+ * Vant's by importing its own declarations. The file is committed, so that a fresh clone has it.
  */
 export function declareComponents() {
   const lines = readdirSync(at('src/components'))
     .filter((folder) => existsSync(fileOf(folder)))
+    .sort()
     .map((tag) => `    ${pascal(tag)}: typeof import('./components/${tag}/index.vue').default`)
-  const text = `// Written by scripts/components.ts
+  const text = `// Written by scripts/components.ts at every start, test, build and check. Commit it.
 import 'vant'
 
 declare module 'vue' {
