@@ -11,6 +11,7 @@ import { appLinks } from './scripts/app-links.ts'
 import { declareComponents, ownComponent } from './scripts/components.ts'
 import { iconFont } from './scripts/icon-font.ts'
 import { iconModules } from './scripts/icon-modules.ts'
+import { withoutSettings } from './scripts/local-build.ts'
 import { rpx } from './scripts/rpx.ts'
 
 const at = (path: string) => fileURLToPath(new URL(path, import.meta.url))
@@ -26,6 +27,7 @@ const formComposables =
   /composables[\\/]use(Deletion|Draft|EditForm|FormSettings|Pictures|ResendGuard|Saving)\.ts$/
 
 export default defineConfig({
+  ...(process.env.VITEST && withoutSettings()),
   resolve: { alias: { '@': at('./src'), '@platform': at('./platform') } },
   plugins: [
     vue({ features: { optionsAPI: false } }),

@@ -1,5 +1,6 @@
 import { readdirSync, readFileSync } from 'node:fs'
 import { expect, test } from 'vitest'
+import { LOCAL_BUILD } from '../scripts/local-build'
 
 /** The build rewrites new syntax for Chrome 87 and Safari 14; these it has to leave as they are. */
 const TOO_NEW = {
@@ -16,9 +17,9 @@ const TOO_NEW = {
 }
 
 test.each(['css', 'js'] as const)('the oldest browsers know all that the built %s uses', (kind) => {
-  const files = readdirSync('dist/assets').filter((name) => name.endsWith(`.${kind}`))
+  const files = readdirSync(`${LOCAL_BUILD}/assets`).filter((name) => name.endsWith(`.${kind}`))
   const found = files.flatMap((name) => {
-    const text = readFileSync(`dist/assets/${name}`, 'utf8')
+    const text = readFileSync(`${LOCAL_BUILD}/assets/${name}`, 'utf8')
     return TOO_NEW[kind].flatMap((pattern) => {
       const at = text.search(pattern)
       return at < 0 ? [] : [`${name}: ${text.slice(Math.max(0, at - 40), at + 40)}`]

@@ -1,15 +1,20 @@
 import type { AddressInfo } from 'node:net'
-import { build, preview } from 'vite'
+import { preview } from 'vite'
 import type { TestProject } from 'vitest/node'
 import { findChromium } from '../scripts/chromium'
+import { buildLocally, LOCAL_BUILD } from '../scripts/local-build'
 
 /** The journeys use what users get: the built app, served beside the local platform. */
 export default async function serve(project: TestProject) {
   // Found once, for all journeys.
   process.env.CHROMIUM_PATH = findChromium()
   process.env.NODE_ENV = 'production'
-  await build({ logLevel: 'warn' })
-  const server = await preview({ preview: { port: 0, host: '127.0.0.1' }, logLevel: 'warn' })
+  await buildLocally()
+  const server = await preview({
+    build: { outDir: LOCAL_BUILD },
+    preview: { port: 0, host: '127.0.0.1' },
+    logLevel: 'warn',
+  })
   const { port } = server.httpServer.address() as AddressInfo
   project.provide('site', `http://127.0.0.1:${port}`)
   return () => server.close()

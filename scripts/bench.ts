@@ -2,6 +2,7 @@
 import { readdirSync } from 'node:fs'
 import { basename } from 'node:path'
 import { launch } from './chromium'
+import { buildLocally } from './local-build'
 import { type Bench, openBench } from './measure'
 
 const all = readdirSync(new URL('./bench', import.meta.url)).map((file) => basename(file, '.ts'))
@@ -11,6 +12,7 @@ if (named.some((name) => !all.includes(name))) {
   process.exit(1)
 }
 
+await buildLocally()
 const browser = await launch()
 console.log(`${''.padEnd(56)}   normal  slow x4`)
 for (const name of named.length ? named : all) {

@@ -2,6 +2,7 @@ import type { AddressInfo } from 'node:net'
 import type { Browser, CDPSession, Page } from 'playwright-core'
 import { preview } from 'vite'
 import { loadPlatform } from '../platform/vite'
+import { LOCAL_BUILD } from './local-build'
 import { newVisitor, type VisitOptions } from './visitor'
 
 export interface Phone {
@@ -20,6 +21,7 @@ export async function openBench(browser: Browser) {
   let platform!: ReturnType<typeof servePlatform>
   const server = await preview({
     configFile: false,
+    build: { outDir: LOCAL_BUILD },
     logLevel: 'warn',
     preview: { port: 0, host: '127.0.0.1' },
     plugins: [
