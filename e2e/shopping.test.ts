@@ -1,5 +1,7 @@
 import dayjs from 'dayjs'
 import { expect, test } from 'vitest'
+import { configList } from '../src/api/common'
+import { indexList } from '../src/api/shop'
 import { visit } from './browser'
 
 const day = dayjs().add(33, 'day')
@@ -54,4 +56,27 @@ test('a feast is searched, chosen for a day, and checkout shows exactly that cho
   await page.goForward()
   await page.goForward()
   await showsChoice()
+})
+
+test('the standard home requests more products only when it is scrolled', async () => {
+  const page = await visit('/pages/set/helper/index')
+  const data = { is_open_index_decoration: '0' }
+  await page.route(`**${configList}*`, (route) =>
+    route.fulfill({ json: { code: 200, message: '', data } }),
+  )
+  const pages: (string | null)[] = []
+  page.on('request', (request) => {
+    const { pathname, searchParams } = new URL(request.url())
+    if (pathname.endsWith(indexList)) pages.push(searchParams.get('page'))
+  })
+  // The second start shows the stored home while its code is still loading.
+  for (const asked of [['1'], ['1']]) {
+    await page.goto('/')
+    await page.getByText('更多为您推荐').waitFor()
+    await page.waitForLoadState('networkidle')
+    expect(pages).toEqual(asked)
+  }
+  await page.getByText('更多为您推荐').hover()
+  await page.mouse.wheel(0, 9000)
+  await expect.poll(() => pages).toEqual(['1', '2'])
 })

@@ -1,5 +1,6 @@
 import {
   computed,
+  defineComponent,
   getCurrentInstance,
   type InjectionKey,
   inject,
@@ -154,6 +155,17 @@ export function useWideLayout(above = 1000): Readonly<Ref<boolean>> {
   watch(isWide, (value) => (wide.value = value), { immediate: true })
   return isWide
 }
+
+/**
+ * Draws nothing. Place it beside a spinner or an outline that stands for content still loading: the
+ * end of that placeholder then does not count as the bottom of the page.
+ */
+export const StillLoading = defineComponent(() => {
+  const { placeholders } = usePage()
+  placeholders.value++
+  onUnmounted(() => placeholders.value--)
+  return () => null
+})
 
 const shown = ref(true)
 /** Whether the app is in the foreground. */

@@ -41,6 +41,8 @@ export class OpenPage {
   readonly redDots = shallowReactive(new Set<number>())
   /** The close callbacks of the page's open popups, with the topmost last. */
   readonly layers: (() => void)[] = []
+  /** The number of placeholders that the page shows for content that is still loading. */
+  readonly placeholders = ref(0)
   readonly openedAt = Date.now()
   /** True between the page's `show` and `hide` events. */
   isShown = false
