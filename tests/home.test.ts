@@ -96,14 +96,17 @@ test("the flash-sale block requests another date's sales and returns to today's"
   expect(sales()).toEqual(today)
 })
 
-test('the next start shows the last home without a network, but not in another area', async () => {
+test.each([
+  ['in another area', inFuzhou, undefined],
+  ['to another member', undefined, '13800000002'],
+])('the next start shows the last home without a network, but not %s', async (_, area, as) => {
   await open('/pages/index/index')
   faults.set('/index/', () => Promise.reject(new Error('offline')))
   await open('/pages/index/index')
   await shown('立即领取')
 
-  storage.set('localLocationData', inFuzhou)
-  await open('/pages/index/index')
+  if (area) storage.set('localLocationData', area)
+  await open('/pages/index/index', { as })
   expect(page.text()).not.toContain('立即领取')
   await shown('重新加载')
 })

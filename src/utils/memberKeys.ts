@@ -10,6 +10,11 @@ export const MEMBER_KEYS = [
   'merchant_id_for_admin',
   // The route of the last hired car, which often starts at the member's home.
   'fleet_info',
+  // The home of the last start, with the member's prices.
+  'localIndexCacheData',
+  'localIndexCacheDataFor',
+  // Whose dating posts were opened last.
+  'amid',
   // The amount and type of the last checkout's payment.
   'money',
   'type',

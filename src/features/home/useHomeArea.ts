@@ -34,6 +34,8 @@ export function useHomeArea({ load, isLayoutOnly = false, cache }: HomeAreaOptio
   const payload = computed(() => answer.value && readHomePayload(answer.value))
   const isDecorated = computed(() => decorated.value && !!payload.value?.blocks.length)
 
+  /** The token with which the payload was requested: the next member must not find it stored. */
+  let asker = ''
   const allProducts = usePagedList<ProductRow, HomeAnswer>({
     reloadOn: 'never',
     moreOn: 'call',
@@ -44,6 +46,7 @@ export function useHomeArea({ load, isLayoutOnly = false, cache }: HomeAreaOptio
         opening = undefined
         return answerWith(data)
       }
+      asker = $mStore.accessToken
       const loaded = await load(page, decorated.value && page === 1)
       await settingsReady
       return loaded
@@ -56,7 +59,7 @@ export function useHomeArea({ load, isLayoutOnly = false, cache }: HomeAreaOptio
     answer.value = data
     storage.set('search', payload.value?.search)
     storage.set('hotSearchDefault', payload.value?.search.hot_search_default)
-    if (data === last?.data) return
+    if (data === last?.data || asker !== $mStore.accessToken) return
     const { decorate, ...standard } = data
     cache?.write(decorated.value ? data : standard, $mStore.globalConfig.storageVersion)
   }
