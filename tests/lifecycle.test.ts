@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { createApp, defineComponent, h, KeepAlive, nextTick, ref } from 'vue'
 import { onReachBottom, onShow, PAGE, storage, useStack } from '@/kit'
 import type { OpenPage } from '@/kit/stack'
-import { $mStore } from '@/utils'
+import { $mRouter, $mStore } from '@/utils'
 import { initConfigList } from '@/utils/settings'
 import { add, now } from '../platform/core'
 import { open, page, settled, shows } from './app'
@@ -60,6 +60,34 @@ test('settings that come late do not overwrite newer ones', async () => {
   answerLate()
   await first
   expect($mStore.globalConfig.appName).toBe('Pomari')
+})
+
+test('a page that waits for the settings opens without them, and adapts when they come', async () => {
+  await open(HELP)
+  let answerLate = () => {}
+  faults.set('app_name', () => {
+    return new Promise((resolve) => {
+      const data = { style_login_type: 'one' }
+      answerLate = () => resolve(Response.json({ code: 200, data }))
+    })
+  })
+  initConfigList()
+  $mRouter.push({ route: '/pages/public/password' })
+  await shows('找回密码')
+  expect(page.text()).not.toContain('GET BACK')
+  answerLate()
+  await shows('GET BACK')
+})
+
+test('settings that failed with an expired token are requested again', async () => {
+  await open(HELP, { as: '13800000001' })
+  platform.db.settings.app_name = '囍事'
+  faults.set('app_name', async () => {
+    faults.clear()
+    return Response.json({ code: 401, message: '登录已过期' })
+  })
+  await initConfigList()
+  expect($mStore.globalConfig.appName).toBe('囍事')
 })
 
 test('a pane hears its page only while it is the one in view', async () => {

@@ -1,7 +1,8 @@
 import { configList } from '@/api/common'
 import { $mAssetsPath } from './assetsPath'
 import { $mConstDataConfig } from './constData'
-import { $http, passOver } from './http'
+import { delay } from './delay'
+import { $http, HttpError, passOver } from './http'
 import { newestOnly } from './newestOnly'
 import { $mStore } from './store'
 import { themeList } from './themes'
@@ -75,31 +76,51 @@ function applySettings(answer: Record<string, unknown>) {
   $mStore.globalConfigChange(settings)
 }
 
-/** Resolves `settingsReady`. It is undefined while no load is pending. */
-let answered: (() => void) | undefined
+/** Resolves `settingsAnswered`. It is undefined while no load is pending. */
+let answered: ((isAnswer: boolean) => void) | undefined
 const nextAnswer = () =>
-  new Promise<void>((resolve) => {
+  new Promise<boolean>((resolve) => {
     answered = resolve
   })
 /**
- * Resolves when the latest settings request has succeeded or failed. Pages whose layout depends on
- * the settings wait for it. It is replaced each time the app returns to the foreground.
+ * Resolves when the latest settings request has succeeded (true) or failed (false), which can take as
+ * long as the network does. It is replaced each time the app returns to the foreground.
  */
-export let settingsReady = nextAnswer()
+export let settingsAnswered = nextAnswer()
+
+/** How long a page may wait for the settings, in milliseconds. The defaults are good enough to begin. */
+const PATIENCE = 1500
+const inTime = () => Promise.race([settingsAnswered, delay(PATIENCE)])
+/**
+ * Resolves when the settings have loaded or failed, or have taken too long. Pages whose layout depends
+ * on the settings wait for it, and adapt if `settingsAnswered` resolves later.
+ */
+export let settingsReady = inTime()
 const requests = newestOnly()
 
 /** Reloads the site settings. The defaults apply at once, and the server's values when they arrive. */
 export async function initConfigList() {
   const isOutdated = requests.begin()
-  if (!answered) settingsReady = nextAnswer()
+  if (!answered) settingsAnswered = nextAnswer()
+  settingsReady = inTime()
   applySettings({})
-  const field = Object.keys($mSettingConfig).map(serverKey).join(',')
   // After a failure the defaults stay until the app next returns to the foreground.
-  const answer = await $http.quiet
-    .get<Record<string, unknown>>(configList, { field })
-    .catch(passOver)
+  const answer = await requestSettings().catch(passOver)
   if (isOutdated()) return
   if (answer) applySettings(answer.data ?? {})
-  answered?.()
+  answered?.(!!answer)
   answered = undefined
+}
+
+async function requestSettings() {
+  const field = Object.keys($mSettingConfig).map(serverKey).join(',')
+  const ask = () => $http.quiet.get<Record<string, unknown> | null>(configList, { field })
+  const hadToken = $mStore.hasLogin
+  try {
+    return await ask()
+  } catch (failure) {
+    // The token had expired, and `$http` has signed the member out. A visitor gets the settings too.
+    if (hadToken && failure instanceof HttpError && failure.needsMember) return ask()
+    throw failure
+  }
 }

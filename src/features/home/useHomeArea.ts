@@ -3,7 +3,7 @@ import { usePagedList } from '@/composables/usePagedList'
 import type { ProductRow } from '@/features/product/types'
 import { storage } from '@/kit'
 import { type Answer, answerWith } from '@/utils/http'
-import { settingsReady } from '@/utils/settings'
+import { settingsAnswered, settingsReady } from '@/utils/settings'
 import { $mStore } from '@/utils/store'
 import { asRecord } from '@/utils/values'
 import { type HomeAnswer, readHomePayload } from './payload'
@@ -71,7 +71,8 @@ export function useHomeArea({ load, isLayoutOnly = false, cache }: HomeAreaOptio
   async function start() {
     if (last) await allProducts.reload()
     if (!last || decorated.value) allProducts[last ? 'reload' : 'restart']()
-    await settingsReady
+    // Without an answer nobody knows whether the operator wants another form.
+    if (!(await settingsAnswered)) return
     const { storageVersion } = $mStore.globalConfig
     const isOtherForm = wantsLayout() !== decorated.value
     const isOutdated = last && !decorated.value && last.version !== storageVersion
