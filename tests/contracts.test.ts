@@ -199,6 +199,15 @@ test('a new total reaches the booking, and opens the side that has to sign again
   expect(plan.money).toBe('15000.00')
 })
 
+test('a side that the shop closes with its new terms stays closed', async () => {
+  revise(stored(), { sign_a: 'a.png' })
+  await open('/pages/merchant/order/contract?id=13', { as: owner })
+  await page.type('附加信息', '加收清洁费')
+  await page.tap(page.all('[role=switch]')[0])
+  await page.tap('提交合同')
+  expect(stored()).toMatchObject({ remark: '加收清洁费', sign_a: '', status_a: 0 })
+})
+
 test('the platform takes from a buyer only party A’s side', async () => {
   await open('/pages/article/contract/detail?id=13', { as: buyer })
   const forged = { ...copy(), money: '1', sign_b: 'b.png', status_b: 0, name_a: '何先生' }
@@ -265,6 +274,24 @@ test('the owner of a member’s contract does not save over a signature given me
   expect(page.toast()).toBe('对方已更新合同信息，请核对后再提交')
   await page.tap('提交合同')
   expect(contract).toMatchObject({ name_a_address: '中山路1号', sign_b: 'b.png' })
+})
+
+test('a letter typed into the terms and deleted again ends no signature', async () => {
+  const [contract] = platform.db.memberContracts
+  const content = '<div><strong>服务</strong></div>'
+  Object.assign(contract, { content, sign_b: 'b.png' })
+  await open('/pages/user/contracts/edit?type=edit&id=1', { as: '13800000001' })
+  const editor = await vi.waitFor(() => {
+    expect(page.all('#editor')).toHaveLength(1)
+    return page.all('#editor')[0]
+  })
+  const typed = document.createTextNode('x')
+  editor.append(typed)
+  await shows('之前的签字需要重签')
+  typed.remove()
+  await vi.waitFor(() => expect(page.text()).not.toContain('之前的签字需要重签'))
+  await page.tap('提交合同')
+  expect(contract).toMatchObject({ content, sign_b: 'b.png' })
 })
 
 test('a signature given after a save whose response was lost is stored with the next one', async () => {

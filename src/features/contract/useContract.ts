@@ -5,7 +5,7 @@ import { usePage, usePageShown, useQuery, withQuery } from '@/kit'
 import { $http, $mHelper, $mRouter, copyOf, failWithToast, HttpError, withEdits } from '@/utils'
 import { type Answer, answerWith } from '@/utils/http'
 import { blankContract, type Contract, isOtherDeal, PARTIES, type Party } from './contract'
-import { carryOver, endedSignatures, flagsOf, isSameContract, readContract } from './rules'
+import { carryOver, endedSignatures, flagsOf, isOpen, isSameContract, readContract } from './rules'
 
 export interface ContractOptions extends Pick<EditFormOptions<Contract>, 'checks' | 'hand'> {
   read: () => Promise<Partial<Contract> | null | undefined>
@@ -89,8 +89,9 @@ export function useContract(options: ContractOptions) {
       // our choice: an empty signature and date withdraw the stored ones
       edited[`sign_${party}`] = ''
       edited[`sign_${party}_date`] = ''
-      // A party whose side is closed could not sign again.
-      if (holdsSwitches?.()) edited[`status_${party}`] = 1
+      // A party whose side is closed could not sign again. If it was closed just now, that is meant.
+      const isUntouched = isOpen(edited, party) === isOpen(base.value, party)
+      if (holdsSwitches?.() && isUntouched) edited[`status_${party}`] = 1
     }
     return edited
   }
