@@ -31,6 +31,7 @@ declare module 'vue' {
     MediaRow: typeof import('./components/media-row/index.vue').default
     MoneyText: typeof import('./components/money-text/index.vue').default
     MySignCalendar: typeof import('./components/my-sign-calendar/index.vue').default
+    NumberStepper: typeof import('./components/number-stepper/index.vue').default
     ObSelect: typeof import('./components/ob-select/index.vue').default
     OneRecord: typeof import('./components/one-record/index.vue').default
     OwnRecords: typeof import('./components/own-records/index.vue').default

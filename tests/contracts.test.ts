@@ -129,13 +129,16 @@ test.each([
   expect(stored()).toMatchObject(left)
 })
 
-test('a signature that is not sent yet does not pass to a renamed partner', async () => {
+test.each([
+  [{ name_b: '别家' }, ''],
+  [{ sign_a: 'newer.png' }, 'newer.png'],
+])('a signature that is not sent yet gives way to %o', async (change, sign_a) => {
   await open('/pages/article/contract/detail?id=13', { as: buyer })
   await sign()
   await readToTheEnd()
-  revise(stored(), { name_b: '别家' })
+  revise(stored(), change)
   await page.tap('提交合同')
-  expect(copy()).toMatchObject({ name_b: '别家', sign_a: '' })
+  expect(copy()).toMatchObject({ ...change, sign_a })
 })
 
 test('both sign at one table: the later signature is not lost to the earlier', async () => {

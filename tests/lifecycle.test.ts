@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { createApp, defineComponent, h, KeepAlive, nextTick, ref } from 'vue'
 import { onReachBottom, onShow, PAGE, storage, useStack } from '@/kit'
 import type { OpenPage } from '@/kit/stack'
-import { $mRouter, $mStore } from '@/utils'
+import { $http, $mRouter, $mStore } from '@/utils'
 import { initConfigList } from '@/utils/settings'
 import { add, now } from '../platform/core'
 import { open, page, settled, shows } from './app'
@@ -25,6 +25,25 @@ test("a sign-in that ends takes the member's things with it, but never a newer m
   $mStore.logout()
   expect($mStore.hasLogin).toBe(false)
   for (const [key, value] of Object.entries(newer)) expect(storage.get(key)).toEqual(value)
+
+  $mStore.login({ access_token: 'newest', member: { id: 2 } })
+  expect(storage.get('cartNum')).toBe(3)
+  $mStore.login({ access_token: 'newest', member: { id: 1 } })
+  expect(storage.get('cartNum')).toBeUndefined()
+})
+
+test('a late refusal of an old token does not end the newer sign-in', async () => {
+  let refuse = () => {}
+  faults.set('late', () => {
+    const refusal = Response.json({ code: 401, message: '' })
+    return new Promise((resolve) => (refuse = () => resolve(refusal)))
+  })
+  $mStore.login({ access_token: 'old', member: { id: 1 } })
+  const late = $http.quiet.get('/late')
+  $mStore.login({ access_token: 'new', member: { id: 1 } })
+  refuse()
+  await expect(late).rejects.toThrow()
+  expect($mStore.accessToken).toBe('new')
 })
 
 test('a page in view shows nothing of a member whose sign-in ends under it', async () => {

@@ -9,7 +9,7 @@ import { $mHelper, $mRouter, $mStore, readJson } from '@/utils'
 import { signIn } from '../platform/areas/members/record'
 import { open, page, settled } from './app'
 import { productOf } from './samples'
-import { faults, platform, respondWith } from './setup'
+import { faults, pending, platform, respondWith } from './setup'
 
 const member = '13800000001'
 const names = () => page.all('.product-card h3').map((title) => title.textContent?.trim() ?? '')
@@ -44,7 +44,7 @@ test('filters add up, and each one starts the list anew', async () => {
 
 test('rows of an earlier filter that come late are dropped', async () => {
   await open('/pages/product/list')
-  let answer = (_: Response) => {}
+  let answer: ((response: Response) => void) | undefined
   faults.set('is_hot=1', () => new Promise((resolve) => (answer = resolve)))
   const tap = (name: string) =>
     page
@@ -52,11 +52,13 @@ test('rows of an earlier filter that come late are dropped', async () => {
       .find((chip) => chip.textContent?.trim() === name)
       ?.click()
   tap('热门')
-  await nextTick()
+  await vi.waitFor(() => expect(answer).toBeDefined())
   tap('全部')
-  await vi.waitFor(() => expect(names()).toHaveLength(10))
+  await nextTick()
+  // The second request is answered first.
+  await vi.waitFor(() => expect(pending()).toBe(1))
   const row = { id: 999, name: '迟到的商品', price: '1.00' }
-  answer(Response.json({ code: 200, message: '', data: [row] }))
+  answer?.(Response.json({ code: 200, message: '', data: [row] }))
   await settled()
   expect(names()).toHaveLength(10)
   expect(names()).not.toContain('迟到的商品')

@@ -5,6 +5,7 @@ import { $mConstDataConfig } from '@/utils/constData'
 import { $mFormRule } from '@/utils/formRule'
 import { $mGraceChecker } from '@/utils/graceChecker'
 import { newestOnly } from '@/utils/newestOnly'
+import { can } from '@/utils/rights'
 
 const mobile = '13812345678'
 const promoter = { mobile, realname: '欧阳小满', identity_card: '11010519491231002X' }
@@ -31,6 +32,16 @@ test.each<[keyof typeof $mFormRule, object, string]>([
 ])('%s of %j says "%s"', (rules, record, message) => {
   const passed = $mGraceChecker.check(record, $mFormRule[rules])
   expect(passed ? '' : $mGraceChecker.error).toBe(message)
+})
+
+test.each([
+  [undefined, false],
+  [{}, false],
+  [{ auth: null }, false],
+  [{ auth: ['order.detail'] }, false],
+  [{ auth: ['order'] }, true],
+])('the rights %j allow "order": %s', (rights, isAllowed) => {
+  expect(can(rights, 'order')).toBe(isAllowed)
 })
 
 test('every built-in menu entry leads to a registered page', () => {

@@ -182,6 +182,7 @@ test("a booking's service order whose response was lost is found, and not stored
 test('a saved sheet that comes with later rows is taken, together with what was picked', async () => {
   const [sheet] = platform.db.stockSheets.filter(({ type }) => type === 12)
   const { plan_id } = sheet
+  const [{ id }] = sheet.list
   sheet.plan_id = undefined
   await open(`/pages/staff/erp/service/select?mchid=1&oid=${plan_id}`, KEEPER)
   await plus('现场督导')
@@ -191,7 +192,7 @@ test('a saved sheet that comes with later rows is taken, together with what was 
   await openBasket()
   await page.tap('保存')
   expect(sheet.list).toMatchObject([
-    { name: '婚礼主持', price: '2800' },
+    { id, name: '婚礼主持', price: '2800' },
     { name: '迎宾礼仪' },
     { name: '现场督导' },
   ])
