@@ -1,5 +1,12 @@
 import type { Registry, RouteEntry, TitleButton, WindowStyle } from '@/kit/registry'
 
+// Window styles. A new page with a plain title bar needs none. Otherwise add:
+// - `refresh` if pulling it down reloads it, as lists and records do;
+// - `noTitleBar` if it draws its own navigation bar, with `<cu-custom>` or `<search-nav>`;
+// - `clearBar` if its content begins under a transparent title bar.
+// In this app `nativePull` does the same as `refresh`, and `ownBar` the same as `noTitleBar`. Older
+// pages have them because `pageList()` lists these fields apart.
+
 const refresh: WindowStyle = { enablePullDownRefresh: true }
 const noRefresh: WindowStyle = { enablePullDownRefresh: false }
 const pull = (support: boolean): WindowStyle => ({
