@@ -18,10 +18,10 @@ import { closeOrder } from '../platform/areas/orders/rules'
 import { type Order, orders } from '../platform/areas/orders/samples'
 import { kilometres } from '../platform/areas/regions/rules'
 import { moneyOf, topUp } from './accounts'
-import { declineResend, enter, open, page, settled, shows } from './app'
+import { declineResend, enter, holding, open, page, settled, shows } from './app'
 import { FREE_DAY } from './days'
 import { memberWith } from './samples'
-import { faults, platform, respondWith } from './setup'
+import { faults, loseNextAnswer, platform, respondWith } from './setup'
 
 const shopper = '13800000001'
 const rich = '13800000002'
@@ -198,6 +198,20 @@ test('after a lost response the checkout leads to the orders, and asks before a 
   await page.tap(document.querySelector('.van-dialog__confirm') as Element)
   await arrive('/pages/order/order')
   await shows(made()[1].order_sn)
+})
+
+test('a deleted address leaves its list and the checkout, also when the answer is lost', async () => {
+  const address = () => holding('button', '湖南路16号3幢201')
+  await checkout([cakes])
+  await page.tap(address())
+  address().dispatchEvent(new Event('pointerdown'))
+  await shows('确定要删除该收货地址吗')
+  loseNextAnswer()
+  await page.tap('确定')
+  await vi.waitFor(() => expect(page.toast()).toBe('删除成功'))
+  expect(address()).toBeUndefined()
+  await page.back()
+  await shows('请选择有效地址')
 })
 
 test('a link spends no points and chooses no invoice for the buyer', async () => {

@@ -1,6 +1,6 @@
 import { computed, type Ref, ref, shallowRef, type WatchSource, watch } from 'vue'
-import { holdTaps, onPullDown, onReachBottom, onRetry, onShow, usePage } from '@/kit'
-import { $http, type Answer, failureOf, type HttpError } from '@/utils/http'
+import { holdTaps, onPullDown, onReachBottom, onRetry, onShow, usePage, usePageShown } from '@/kit'
+import { $http, type Answer, failureOf, type HttpError, lostWrites } from '@/utils/http'
 import { newestOnly } from '@/utils/newestOnly'
 import { copyOf } from '@/utils/values'
 import { onMemberChange } from './onMemberChange'
@@ -46,7 +46,8 @@ const isSame = (one: unknown, other: unknown) =>
 
 /**
  * A list that loads page by page. The page number advances only after a successful response,
- * responses to outdated requests are ignored, and a failure keeps the rows already loaded.
+ * responses to outdated requests are ignored, and a failure keeps the rows already loaded. After a
+ * write whose response was lost, the list reloads.
  */
 export function usePagedList<Row, Data = Row[]>(options: PagedListOptions<Row, Data>) {
   const { size = 10, keep, reloadOn = 'load', moreOn = 'bottom', pullDown = true } = options
@@ -127,6 +128,9 @@ export function usePagedList<Row, Data = Row[]>(options: PagedListOptions<Row, D
 
   if (!options.sameForAll)
     onMemberChange(() => requests.hasBegun() && reloadOn !== 'show' && reload())
+  // A row whose deletion was lost must not stay.
+  const isShown = usePageShown()
+  watch(lostWrites, () => requests.hasBegun() && isShown.value && reload())
   if (options.restartOn) watch([options.restartOn].flat(), () => restart())
   if (reloadOn === 'load') restart()
   if (reloadOn === 'show') onShow(reload)

@@ -1,3 +1,4 @@
+import { ref } from 'vue'
 import { withQuery } from '@/kit'
 import { pushClientId } from '@/kit/device/push'
 import { systemInfo } from '@/kit/device/system'
@@ -180,12 +181,29 @@ async function send<T>(...request: Parameters<typeof exchange>): Promise<Answer<
   }
 }
 
+/**
+ * Counts the writes whose response was lost. The server may have carried them out, so what is on the
+ * screen may be out of date.
+ */
+export const lostWrites = ref(0)
+
+async function write<T>(...request: Parameters<typeof exchange>): Promise<Answer<T>> {
+  // A request that is sent while the device is offline cannot have arrived.
+  const isOnline = navigator.onLine
+  try {
+    return await send<T>(...request)
+  } catch (failure) {
+    if (isOnline && isLost(failure)) lostWrites.value++
+    throw failure
+  }
+}
+
 /** The API client. It adds the token, checks the response envelope and shows failures as toasts. */
 export const $http = {
   get: <T = unknown>(url: string, fields?: object) => send<T>('GET', withQuery(url, fields)),
-  post: <T = unknown>(url: string, body: object = {}) => send<T>('POST', url, body),
-  put: <T = unknown>(url: string, body: object = {}) => send<T>('PUT', url, body),
-  delete: <T = unknown>(url: string, fields?: object) => send<T>('DELETE', url, fields),
+  post: <T = unknown>(url: string, body: object = {}) => write<T>('POST', url, body),
+  put: <T = unknown>(url: string, body: object = {}) => write<T>('PUT', url, body),
+  delete: <T = unknown>(url: string, fields?: object) => write<T>('DELETE', url, fields),
 
   /** Requests that show no toast when they fail, for background work such as adverts and polls. */
   quiet: {

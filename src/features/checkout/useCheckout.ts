@@ -1,9 +1,10 @@
 import { computed, reactive, ref, watch } from 'vue'
-import { useBusy } from '@/composables'
+import { addressDelete, invoiceDel } from '@/api/member'
+import { onDeleted, useBusy } from '@/composables'
 import type { InvoiceTitle } from '@/features/invoice/titles'
 import { readFleetInfo } from '@/features/product/hire'
 import { loadDialog, onShow, useQuery } from '@/kit'
-import { $mHelper, $mRouter, $mStore, int, isOne, passOver } from '@/utils'
+import { $mHelper, $mRouter, $mStore, int, isOne, passOver, sameId } from '@/utils'
 import type { Route } from '@/utils/router'
 import { figuresOf, realAmount } from './amounts'
 import { LOCAL, toggleGift } from './block'
@@ -73,6 +74,15 @@ export function useCheckout() {
     if (!title || !current.value) return
     current.value.preview.invoiceItem = title
     invoiceItem.value = null
+  })
+
+  // What was picked for this order may be deleted on the picker's page.
+  onDeleted(addressDelete, (id) => {
+    if (sameId(state.addressData.value?.id, id)) state.addressData.value = null
+  })
+  onDeleted(invoiceDel, (id) => {
+    for (const block of blocks.value)
+      if (sameId(block.invoiceItem?.id, id)) block.invoiceItem = undefined
   })
 
   function handleIsFullPayment(value: '0' | '1') {

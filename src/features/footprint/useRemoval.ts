@@ -9,9 +9,7 @@ export const useRemoval = <Row extends { id: Id }>(
 ) =>
   useDeletion<Row>({
     url,
+    list,
     deleted,
-    async done(row) {
-      list.drop(row)
-      if (!list.rows.value.length) await list.restart()
-    },
+    done: () => list.rows.value.length || list.restart(),
   })

@@ -10,6 +10,7 @@ import { useBusy } from '@/composables'
 import { confirm, usePageShown, withQuery } from '@/kit'
 import { $http, $mHelper, $mRouter, int } from '@/utils'
 import { delay } from '@/utils/delay'
+import { lostWrites } from '@/utils/http'
 import { latePayments } from '@/utils/payment'
 import type { OrderKind } from './kinds'
 import type { LineAction, OrderAction } from './rules'
@@ -42,7 +43,7 @@ export function useOrderActions({
   const leave = () =>
     isShown.value && ($mRouter.back() || $mRouter.redirectTo({ route: pages.list }))
   // A covered page loads anew when it is shown.
-  watch(latePayments, () => isShown.value && reload())
+  watch([latePayments, lostWrites], () => isShown.value && reload())
 
   async function tell(text: string, next: () => unknown) {
     $mHelper.toast(text)
