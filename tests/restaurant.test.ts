@@ -74,6 +74,13 @@ test('a guest signs in while ordering, finds all as it was, and sends one sheet'
   await page.back()
   expect(shown('东坡肉')).toBe('0')
   expect(storage.get('cookSelected1_')).toBeUndefined()
+
+  await plus('松鼠鳜鱼')
+  await page.tap('提交')
+  expect(platform.db.stockSheets).toHaveLength(before + 1)
+  await sitAt('9')
+  expect(platform.db.stockSheets).toHaveLength(before + 2)
+  expect(page.path).toBe(SHEET)
 })
 
 test.each([

@@ -43,6 +43,8 @@ export function useDishPicker(kind: DishKind) {
   /** the table at which the kept dishes were picked, until this visit's table is known */
   let earlierTable = ''
   let isRestored = false
+  /** the table is asked for because an order is to be sent, which then goes on */
+  let isOrdering = false
 
   const browser = useItemBrowser<Dish, RowsAnswer<Dish>, MenuAnswer>({
     urls: () => kind.urls,
@@ -95,6 +97,7 @@ export function useDishPicker(kind: DishKind) {
     head.value = { ...headOf(from), ...(!isEdit && { names: '' }) }
     earlierTable = isEdit ? '' : headOf(from).names
     deskShow.value = lacksTable()
+    isOrdering = false
     isRestored = true
   }
 
@@ -122,6 +125,7 @@ export function useDishPicker(kind: DishKind) {
     if (isOtherTable && !(await ask(question, { ok: '带到本桌', no: '重新点菜' }))) clear()
     earlierTable = ''
     head.value.names = names
+    if (isOrdering) confirm()
   }
 
   const openUnpaid = () =>
@@ -153,6 +157,15 @@ export function useDishPicker(kind: DishKind) {
     if (next) return isEdit ? showEdited(next) : $mRouter.push(next)
   }
 
+  function confirm() {
+    // A typed 0 counts when its field is left, which a tap on a button does not do on every phone.
+    hideKeyboard()
+    if (!lines.value.length) return
+    isOrdering = lacksTable()
+    if (isOrdering) deskShow.value = true
+    else requireMember(() => save({ isEdit, send, done: openSaved }))
+  }
+
   return {
     kind,
     browser,
@@ -167,13 +180,7 @@ export function useDishPicker(kind: DishKind) {
     btnLoading,
     clear,
     closeDesk: (names: string) => requireMember(() => takeTable(names)),
-    confirm() {
-      // A typed 0 counts when its field is left, which a tap on a button does not do on every phone.
-      hideKeyboard()
-      if (!lines.value.length) return
-      if (lacksTable()) deskShow.value = true
-      else requireMember(() => save({ isEdit, send, done: openSaved }))
-    },
+    confirm,
   }
 }
 
