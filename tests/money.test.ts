@@ -18,7 +18,7 @@ import { findOrRefuse } from '../platform/core'
 import { moneyOf, pointsOf } from './accounts'
 import { open, page, settled, shows } from './app'
 import { last, member } from './samples'
-import { faults, loseNextAnswer, platform } from './setup'
+import { faults, loseNextAnswer, platform, respondWith } from './setup'
 
 const [rich, owner, promoting, newcomer] = [2, 3, 7, 9].map((id) => `1380000000${id}`)
 const lastId = (rows: { id: number }[]) => last(rows).id
@@ -164,14 +164,18 @@ test('a closed kind of account cannot be picked; a new one can, and is the only 
   expect(page.all('.van-cell__title')[0].textContent).toContain('支付宝 he@example.com')
 })
 
-test('an account that comes without its code opens as its kind, and gets no code', async () => {
+test.each([
+  { account_number: null, ali_number: 'he@example.com' },
+  { account_number: 'he@example.com' },
+])('an Alipay account without its code opens as one, and is paid to as one: %o', async (number) => {
   const account = {
     id: 3,
     realname: '何俊杰',
     mobile: promoting,
     account_type_name: '支付宝',
-    account_number: null,
-    ali_number: 'he@example.com',
+    is_default: 1,
+    is_open: 1,
+    ...number,
   }
   faults.set(promoter.bankAccountView, async () => Response.json({ code: 200, data: account }))
   const put = vi.spyOn($http, 'put')
@@ -180,6 +184,17 @@ test('an account that comes without its code opens as its kind, and gets no code
   await page.tap('提交')
   expect(put.mock.calls[0][1]).toEqual({ ...account, realname: '何俊' })
   put.mockRestore()
+
+  respondWith(promoter.bankAccountIndex, { models: [account] })
+  respondWith(promoter.withdrawList, { models: [] })
+  respondWith(promoter.withdrawCreate, null)
+  const post = vi.spyOn($http, 'post')
+  await open('/pages/distribution/cash/cash', { as: promoting })
+  await page.type('请输入金额', '10')
+  await page.tap('申请提现')
+  expect(post.mock.lastCall?.[1]).toEqual({ cash: '10.00', account_type: 3, bank_account_id: 3 })
+  expect(page.text()).toContain('暂无提现记录')
+  post.mockRestore()
 })
 
 test("an order's money reaches shop and promoter once, and a late refund takes it back", () => {

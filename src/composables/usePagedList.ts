@@ -2,7 +2,7 @@ import { computed, type Ref, ref, shallowRef, type WatchSource, watch } from 'vu
 import { holdTaps, onPullDown, onReachBottom, onRetry, onShow, usePage, usePageShown } from '@/kit'
 import { $http, type Answer, failureOf, type HttpError, lostWrites } from '@/utils/http'
 import { newestOnly } from '@/utils/newestOnly'
-import { copyOf } from '@/utils/values'
+import { asList, copyOf, rowsOf } from '@/utils/values'
 import { onMemberChange } from './onMemberChange'
 
 export type LoadingType = 'more' | 'loading' | 'nomore'
@@ -21,7 +21,7 @@ export interface PagedListSettings<Row, Data> {
   query?: () => object
   /** The list restarts when one of these changes, for example a tab or a chip. */
   restartOn?: WatchSource | WatchSource[]
-  /** Extracts the rows from the response's `data`. The default is `data` itself. */
+  /** Extracts the rows from the response's `data`. The default is `rowsOf`. */
   rows?: (data: Data) => Row[] | null | undefined
   /** The page size: a shorter page is the last. Use `Infinity` if one response holds all rows. */
   size?: number
@@ -51,7 +51,7 @@ const isSame = (one: unknown, other: unknown) =>
  */
 export function usePagedList<Row, Data = Row[]>(options: PagedListOptions<Row, Data>) {
   const { size = 10, keep, reloadOn = 'load', moreOn = 'bottom', pullDown = true } = options
-  const takeRows = options.rows ?? ((data: Data) => data as unknown as Row[])
+  const takeRows = (data: Data) => asList<Row>((options.rows ?? rowsOf)(data))
   const load = (page: number) =>
     options.load ? options.load(page, query) : $http.get<Data>(options.url, { ...query, page })
   const frame = usePage()
@@ -77,10 +77,10 @@ export function usePagedList<Row, Data = Row[]>(options: PagedListOptions<Row, D
       const numbers = Array.from({ length: last - first + 1 }, (_, at) => first + at)
       const answers = await Promise.all(numbers.map(load))
       if (isOutdated()) return
-      const parts = answers.map(({ data }) => takeRows(data) ?? [])
+      const parts = answers.map(({ data }) => takeRows(data))
       const end = parts.findIndex((part) => part.length < size)
       if (end >= 0) parts.length = end + 1
-      rows.value = place(parts.flat() as Row[])
+      rows.value = place(parts.flat())
       pages = first + parts.length - 1
       gone = 0
       error.value = null

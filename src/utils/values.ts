@@ -51,6 +51,12 @@ export function asList<T>(value: unknown): T[] {
   return Array.isArray(value) ? value : []
 }
 
+/** The rows of a list's response: its `data` itself, or what that holds as `models` or `list`. */
+export function rowsOf<T>(data: unknown): T[] {
+  const { models, list } = asRecord(data)
+  return asList(Array.isArray(data) ? data : (models ?? list))
+}
+
 /** Makes a deep copy of JSON data. */
 export const copyOf = <T>(value: T): T => JSON.parse(JSON.stringify(value ?? null))
 

@@ -29,9 +29,9 @@ export const accountTypeCode = ({ account_type }: Partial<BankAccount>) =>
 /** The kind of an account: by its code, else by its name or by the field that holds its number. */
 export function accountTypeOf(account: BankAccount): number {
   const { account_type_name, ali_number, account_number } = account
-  const isAlipay = ali_number && !account_number
-  const otherwise = account_type_name?.includes('微信') ? WECHAT : BANK_CARD
-  return accountTypeCode(account) ?? (isAlipay ? ALIPAY : otherwise)
+  const named = [WECHAT, ALIPAY].find((code) => account_type_name?.includes(ACCOUNT_TYPES[code]))
+  const otherwise = ali_number && !account_number ? ALIPAY : BANK_CARD
+  return accountTypeCode(account) ?? named ?? otherwise
 }
 
 export const isOpenAccount = ({ is_open }: BankAccount) => Number(is_open) > 0
