@@ -46,6 +46,7 @@ export async function onLaunch() {
     if (!$mStore.hasLogin) return
     $mStore.setCartNum(storage.get('cartNum') ?? 0)
     $mStore.setNotifyNum(storage.get('notifyNum') ?? 0)
+    // our choice: a push id belongs to the member who signed in with it last
     await $http.quiet.post(bindingEquipment, {
       token,
       oauth_client: platform,

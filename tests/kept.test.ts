@@ -81,7 +81,7 @@ test('the object store gets no member’s token and no key twice; a refusal is a
 })
 
 test.each([
-  ['https://office.example/', 'https://office.example/a?token=t'],
+  ['https://office.example', 'https://office.example/a?token=t'],
   ['http://office.example', ''],
   [`${location.origin}.evil.example`, ''],
   ['', ''],

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { readRoute } from '@/kit/route'
 import { registry } from '@/pages'
 import { $mConstDataConfig } from '@/utils/constData'
@@ -53,6 +53,20 @@ test('every built-in menu entry leads to a registered page', () => {
   const paths = registry.pages.map((page) => page.path)
   expect(routes.length).toBeGreaterThan(0)
   expect(routes.filter((route) => !paths.includes(route))).toEqual([])
+})
+
+test('a host that is set with a "/" at its end gives the same addresses', async () => {
+  vi.stubEnv('VITE_API_HOST', 'https://api.example.com/')
+  vi.stubEnv('VITE_WEB_HOST', 'https://m.example.com/')
+  vi.resetModules()
+  const { $mConfig } = await import('@/utils/config')
+  vi.unstubAllEnvs()
+  expect($mConfig).toMatchObject({
+    baseUrl: 'https://api.example.com/api',
+    hostUrl: 'https://m.example.com',
+    websocketUrl: 'wss://api.example.com:9501',
+    consoleUrl: 'https://api.example.com',
+  })
 })
 
 test('only the newest request counts, each list for itself', () => {

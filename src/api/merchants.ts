@@ -3,6 +3,7 @@ export const merchantView = '/merchants/v1/merchant/view'
 export const merchantInfo = '/merchants/v1/merchant/info'
 export const merchantInfoUpdate = '/merchants/v1/merchant/updating'
 export const merchantCreate = '/merchants/v1/merchant/create'
+// our choice: the response has the `id` of the shop that the member works for
 export const merchantOne = '/merchants/v1/merchant/one'
 export const merchantShare = '/merchants/v1/merchant/share' // GET
 export const merchantCenter = '/quon-shop/v1/merchant/index/index'

@@ -2,30 +2,33 @@
 const env = import.meta.env
 const own = globalThis.location?.origin ?? 'http://localhost'
 
+/** Paths are appended to a host, so a "/" at its end would stand there twice. */
+const hostOf = (setting?: string) => setting?.replace(/\/+$/, '')
+const apiHost = hostOf(env.VITE_API_HOST)
+
 /** The local platform's stand-in for an outside service. It is empty when a real API is configured. */
-const standIn = (name: string) => (env.VITE_API_HOST ? '' : `${own}/api/local/${name}`)
+const standIn = (name: string) => (apiHost ? '' : `${own}/api/local/${name}`)
 
 const ownSocket = `${own.replace(/^http/, 'ws')}/socket`
-const apiSocket = (apiHost: string) => `wss://${new URL(apiHost, own).hostname}:9501`
+const apiSocket = (host: string) => `wss://${new URL(host, own).hostname}:9501`
 
 const thumbnail = (width: number) => `?imageMogr2/thumbnail/${width}x`
 
 export const $mConfig = {
-  baseUrl: env.VITE_API_HOST ? `${env.VITE_API_HOST}/api` : `${own}/api`,
+  baseUrl: `${apiHost || own}/api`,
   /** The mobile web site, which share links and QR codes point to. */
-  hostUrl: env.VITE_WEB_HOST ?? own,
-  websocketUrl:
-    env.VITE_SOCKET_URL ?? (env.VITE_API_HOST ? apiSocket(env.VITE_API_HOST) : ownSocket),
+  hostUrl: hostOf(env.VITE_WEB_HOST) ?? own,
+  websocketUrl: env.VITE_SOCKET_URL ?? (apiHost ? apiSocket(apiHost) : ownSocket),
   /** The server for direct messages between members. */
   imUrl: env.VITE_IM_URL ?? ownSocket,
   /** The consent page for WeChat and Apple sign-in. Without it the app offers neither. */
   consentUrl: env.VITE_CONSENT_URL ?? standIn('consent'),
   /** The merchants' back office and the providers' sub-site. Both receive the member's token. */
-  consoleUrl: env.VITE_CONSOLE_HOST ?? env.VITE_API_HOST ?? standIn('console'),
-  subSiteUrl: env.VITE_SUB_SITE_HOST ?? standIn('console'),
+  consoleUrl: hostOf(env.VITE_CONSOLE_HOST) ?? apiHost ?? standIn('console'),
+  subSiteUrl: hostOf(env.VITE_SUB_SITE_HOST) ?? standIn('console'),
   /** The object store's upload URL, and the base URL of its files. */
   storeUploadUrl: env.VITE_STORE_UPLOAD_URL ?? standIn('store'),
-  storeUrl: env.VITE_STORE_URL ?? standIn('store'),
+  storeUrl: hostOf(env.VITE_STORE_URL) ?? standIn('store'),
   /** The URL that the outside-link page opens when its query has none. */
   outerUrl: env.VITE_OUTER_URL ?? '',
   /** The WeChat mini program that makes free invitations, and the account that pays for them. */

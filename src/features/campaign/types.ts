@@ -4,6 +4,7 @@ import type { Id, Num } from '@/utils/values'
 /** A product in a campaign's list. */
 export interface OfferRow {
   product_id: Id
+  /** our choice: the name `discount_price` */
   product: ProductRow & { wholesale_price?: Num; bargain_price?: Num; discount_price?: Num }
   /** members that a group needs */
   num?: Num

@@ -11,5 +11,5 @@ export const isOwnOrigin = (address: string) => address.startsWith(`${location.o
  */
 export function consoleAddress(site: string, path: ConsolePath, query: object): string {
   const isSafe = site.startsWith('https://') || isOwnOrigin(site)
-  return isSafe ? withQuery(site.replace(/\/+$/, '') + path, query) : ''
+  return isSafe ? withQuery(site + path, query) : ''
 }

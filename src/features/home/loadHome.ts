@@ -11,7 +11,7 @@ function noLayout(failure: unknown): undefined {
 
 /** Requests the platform's home. A site that has no layout gets the standard payload instead. */
 export async function loadHome(fields: object, decorated: boolean) {
-  // our choice: the layout is requested with the area too, although the server may ignore it
+  // our choice: the layout is requested with the area and the page too, which the server may ignore
   const layout = decorated && (await $http.get<HomeAnswer>(customIndexList, fields).catch(noLayout))
   if (layout && readHomePayload(layout.data).blocks.length) return layout
   return $http.get<HomeAnswer>(indexList, fields)

@@ -52,6 +52,7 @@ export function buyEntry(
         ampm: planTime,
         isplan,
         isfleet,
+        // our choice: the number of spare tables
         ...(isOne(istable) && { istable: 1, table }),
       },
       ...fields,

@@ -143,6 +143,7 @@ export async function addToCart(
   sale: object = {},
 ): Promise<boolean> {
   const { skuId: sku_id, cartCount: num, merchant_id } = choice
+  // our choice: an add-on names the offer that sells it as `plus_buy_id`
   const body = { sku_id, num, merchant_id, plus_buy_id: product?.plus_buy_id, ...sale }
   guard ??= useResendGuard({ reload: refreshCartNum })
   try {

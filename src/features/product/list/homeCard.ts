@@ -7,7 +7,7 @@ import type { ProductRow } from '../types'
 export type Campaign =
   'product' | 'discount' | 'wholesale' | 'bargain' | 'group' | 'presale' | 'secKill'
 
-/** The rows of a campaign add its own price. */
+/** our choice: the rows of a campaign have its own price as `marketing_price` */
 export interface CampaignRow extends ProductRow {
   marketing_price?: Num
 }
