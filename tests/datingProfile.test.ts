@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest'
+import { singlePassContent } from '@/api/content'
 import { personInfo } from '@/api/dating'
 import { choiceOf, chosenFields } from '@/features/person/editor/rules'
 import type { Mode, ProfileAnswer } from '@/features/person/types'
@@ -8,7 +9,7 @@ import { transport } from '@/utils/transport'
 import { signIn } from '../platform/areas/members/record'
 import { findOrRefuse } from '../platform/core'
 import { open, page, settled } from './app'
-import { faults, platform } from './setup'
+import { faults, platform, respondWith } from './setup'
 
 vi.mock('@/kit/device/media', async (original) => ({
   ...(await original<object>()),
@@ -153,6 +154,14 @@ test('the own record waits for the agreement, the criteria do not', async () => 
   expect(platform.db.persons.filter((each) => each.member_id === 9)).toMatchObject([
     { sex: '女', criteria: { year_text: '18-70岁' } },
   ])
+})
+
+test('an agreement without a text keeps nobody from saving', async () => {
+  respondWith(singlePassContent, null)
+  await open(OWN, { as: newcomer })
+  await choose('sex', '女')
+  await page.tap('我同意')
+  expect(stored(9)).toMatchObject({ sex: '女' })
 })
 
 test('wishes replace the "any" that a matchmaker had ticked', async () => {

@@ -4,11 +4,20 @@ import { $mConstDataConfig } from './constData'
 import { DISH_BASKETS, MEMBER_KEYS } from './memberKeys'
 import type { SiteSettings } from './settings'
 import { type Theme, themeList } from './themes'
-import { sameId } from './values'
+import { asRecord, isEmptyRecord, sameId } from './values'
 
 /** The member record from the server. Each feature types the fields that it reads. */
 // biome-ignore lint/suspicious/noExplicitAny: the record is the server's and grows with it
 export type UserInfo = Record<string, any>
+
+/**
+ * Reads a member's record, which is `{}` if the server sent none. A member who is no promoter may
+ * come with an empty `promoter`.
+ */
+export function readMember<T extends object = UserInfo>(sent: unknown): T {
+  const member = asRecord<UserInfo>(sent)
+  return (isEmptyRecord(member.promoter) ? { ...member, promoter: null } : member) as T
+}
 
 /** our choice: the names of the token and the member in the sign-in endpoints' response */
 export interface SignIn {
@@ -48,11 +57,12 @@ const useAppStore = defineStore('app', {
     login(record: SignIn) {
       // A different member may have signed in from another browser tab.
       const before = storage.get<UserInfo>('userInfo')
-      if (before && !sameId(before.id, record.member.id)) forgetMember()
+      const member = readMember(record.member)
+      if (before && !sameId(before.id, member.id)) forgetMember()
       this.accessToken = record.access_token
       storage.set('accessToken', record.access_token)
       storage.set('user', record)
-      this.setUserInfo(record.member)
+      this.setUserInfo(member)
     },
     logout() {
       // Browser tabs share the storage, so an old session must not erase a newer one.

@@ -1,6 +1,7 @@
 import type { Facts } from '@/components/fact-rows/fact'
 import type { TagKind } from '@/components/uni-tag/kinds'
 import {
+  asRecord,
   formatDate,
   formatDay,
   formatExactly,
@@ -48,6 +49,12 @@ export interface HeldCoupon extends Coupon {
   use_time?: Num
   use_order_id?: Num
 }
+
+/** A held coupon may come without its type. What is known of the type is then in the coupon itself. */
+export const readHeldCoupon = (held: HeldCoupon): HeldCoupon => ({
+  ...held,
+  couponType: { ...held, ...asRecord<Partial<Coupon>>(held.couponType) },
+})
 
 /** A coupon type in its shop's list. */
 export interface OwnCouponType extends Coupon {

@@ -1,7 +1,8 @@
 import { computed } from 'vue'
 import { memberInfo } from '@/api/member'
-import { $http, $mConstDataConfig, $mStore, type Num, newestOnly } from '@/utils'
+import { $http, $mConstDataConfig, $mStore, isEmptyRecord, type Num, newestOnly } from '@/utils'
 import type { Figure, MenuEntry, OrderSection, Table } from '@/utils/constData'
+import { readMember } from '@/utils/store'
 
 /** What the platform knows of the signed-in member; a visitor's record is empty. */
 export interface MemberRecord {
@@ -51,12 +52,15 @@ const requests = newestOnly()
 export async function loadMember<Extra = unknown>(card?: object) {
   const isOutdated = requests.begin()
   const { accessToken } = $mStore
-  const answer = await $http.get<MemberRecord & Extra>(memberInfo, card)
+  const answer = await $http.get(memberInfo, card)
+  // A response without a record says nothing about the member.
+  const sent = isEmptyRecord(answer.data) ? member.value : answer.data
+  const data = readMember<MemberRecord & Extra>(sent)
   if (!isOutdated() && accessToken === $mStore.accessToken) {
-    $mStore.setUserInfo(card ? { ...answer.data, menuList: member.value.menuList } : answer.data)
-    $mStore.setCartNum(answer.data.cart_num)
+    $mStore.setUserInfo(card ? { ...data, menuList: member.value.menuList } : data)
+    $mStore.setCartNum(data.cart_num)
   }
-  return answer
+  return { ...answer, data }
 }
 
 /** A switch that is missing, or any other value than the number 0, hides its feature. */

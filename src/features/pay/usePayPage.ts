@@ -101,7 +101,10 @@ export function usePayPage({ isOpen = false }: PayPageOptions = {}) {
         $http.get<UserInfo>(memberInfo),
       ])
       if (!order.pay_money) throw new HttpError('订单不存在', 404)
-      return { ...me, data: { order, payTypeList: settings.data ?? {}, userInfo: me.data } }
+      return {
+        ...me,
+        data: { order, payTypeList: settings.data ?? {}, userInfo: asRecord<UserInfo>(me.data) },
+      }
     },
   })
   const order = computed(() => record.value?.order)

@@ -2,6 +2,7 @@ import { distributionMemberIndex } from '@/api/promoter'
 import type { Status } from '@/components/status-tag/status'
 import type { WorkspaceMember } from '@/features/centre/workspace'
 import { $http, formatMoney, type Id, type Num } from '@/utils'
+import { readMember } from '@/utils/store'
 
 /** Somebody whom a promoter has brought. */
 export interface Customer {
@@ -46,4 +47,7 @@ export const earningOf = (record: Commission) =>
     ? { label: '分销佣金', value: formatMoney(record.promoter_money) }
     : { label: '区代佣金', value: formatMoney(record.regional_agent_money) }
 
-export const loadPromoter = () => $http.get<WorkspaceMember>(distributionMemberIndex)
+export async function loadPromoter() {
+  const answer = await $http.get(distributionMemberIndex)
+  return { ...answer, data: readMember<WorkspaceMember>(answer.data) }
+}

@@ -24,7 +24,14 @@ export interface ProfileSource {
  * time, and a reload never replaces a record that has unsaved changes.
  */
 export function useProfile({ url, query, own, agreement }: ProfileSource) {
-  const loaded = useRecord<ProfileAnswer>({ load: () => $http.get(url, query), needs: 'model' })
+  const loaded = useRecord<ProfileAnswer>({
+    async load() {
+      const answer = await $http.get(url, query)
+      return { ...answer, data: asRecord<ProfileAnswer>(answer.data) }
+    },
+    // A person whom the page's link names must exist. A member's own record may be yet to come.
+    needs: Object.values(query ?? {}).some(Boolean) ? 'model' : undefined,
+  })
   const records = shallowReactive<Record<Mode, Profile>>({ 1: {}, 2: {}, 3: {} })
   /** the records with changes that the server has not got */
   const unsaved = reactive(new Set<Mode>())
