@@ -40,6 +40,11 @@ export default defineConfig({
       ([name, size]): Rule => [`text-${name}`, { 'font-size': `${size}rpx` }],
     ),
     [/^icon-(\d+)$/, ([, size]) => ({ 'font-size': `${size}rpx` })],
+    // White small print is readable on this darker accent, but not on `bg-accent` in every theme.
+    [
+      'bg-accent-deep',
+      { background: 'linear-gradient(rgba(0,0,0,.15),rgba(0,0,0,.15)) rgb(var(--accent-rgb))' },
+    ],
     // A row of a long list is laid out only near the screen; until then it is this many rpx high.
     // Browsers that cannot remember its real height would make the list jump, and are left out.
     [
