@@ -205,7 +205,7 @@ test("the lists keep an area of their own, apart from the shopper's", async () =
   await open('/pages/dating/list?cate_id=1&type=enrolling')
   expect(page.all('article h3').map((it) => it.textContent?.trim())).toEqual(['三坊七巷茶叙'])
   const shoppers = storedArea()
-  await page.tap(page.all('[aria-label="切换区域"]')[0])
+  await page.tap(page.all('[aria-label^="切换区域"]')[0])
   await page.tap('全国')
   expect(page.all('article')).toHaveLength(5)
   expect([storage.get('cityName'), storedArea()]).toEqual(['全国', shoppers])

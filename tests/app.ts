@@ -144,7 +144,8 @@ export async function declineResend(button: string | Element) {
   await page.back()
 }
 
-export const labelled = (label: string) => page.all(`[aria-label="${label}"]`)[0]
+export const labelled = (label: string) =>
+  page.all(`[aria-label="${label}"], [aria-label^="${label} "]`)[0]
 
 /** The first of these elements whose text holds `text`. */
 export const holding = (selector: string, text: string, within = page.all(selector)) =>

@@ -7,7 +7,7 @@ import { faults, platform } from './setup'
 
 const cards = () => page.all('article')
 const discoverPosts = () => platform.db.articles.filter((post) => !post.super_type)
-const like = () => page.all('[aria-label="点赞"]')[0]
+const like = () => page.all('[aria-label^="点赞"]')[0]
 const likes = () => like().textContent?.trim()
 
 test.each([

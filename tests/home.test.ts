@@ -43,7 +43,7 @@ test('products of the area before never show under the new one', async () => {
     .all('header button')
     .find((button) => button.textContent?.trim() === '婚宴酒店')
     ?.click()
-  page.all('[aria-label="切换区域"]')[0].click()
+  page.all('[aria-label^="切换区域"]')[0].click()
   const wholeCountryButton = await vi.waitFor(() => {
     const found = page.all('.van-popup button').find((each) => each.textContent?.trim() === '全国')
     if (!found) throw new Error('The sheet is not open yet')

@@ -24,7 +24,7 @@ const control = (dish: string, label: string) =>
     ?.querySelector(`[aria-label="${label}"]`) as HTMLInputElement
 const plus = (dish: string) => page.tap(control(dish, '增加'))
 const shown = (dish: string) => control(dish, '数量').value
-const openBasket = () => page.tap(page.all('.page-foot [aria-label="已选"]')[0])
+const openBasket = () => page.tap(page.all('.page-foot [aria-label^="已选"]')[0])
 
 async function relaunch(route: string) {
   $mRouter.reLaunch({ route })

@@ -20,7 +20,7 @@ const within = (selector: string, name: string, label: string) =>
 const plus = (name: string) => page.tap(within('.item-row', name, '增加'))
 const shown = (name: string) => within('.item-row', name, '数量').value
 // A closed basket keeps its own button, which only closes it.
-const openBasket = () => page.tap(page.all('.page-foot [aria-label="已选"]')[0])
+const openBasket = () => page.tap(page.all('.page-foot [aria-label^="已选"]')[0])
 const button = (text: string) =>
   page.all('button').find((each) => each.textContent?.trim() === text) as HTMLElement
 const newest = () => last(platform.db.stockSheets)
@@ -319,7 +319,7 @@ test('a sheet is reopened also in a layout without rows, and not before it has c
 
   faults.set('product/index', () => Promise.reject(new TypeError('offline')))
   await open(route, KEEPER)
-  expect(page.all('[aria-label="已选"]')[0]).toHaveProperty('disabled', true)
+  expect(page.all('[aria-label^="已选"]')[0]).toHaveProperty('disabled', true)
 })
 
 test("the right to change expenses does not open the storeroom's items", async () => {
