@@ -33,10 +33,11 @@ transport.send = async ({ method, url, headers, body }) => {
 export const respondWith = (part: string, data: unknown) =>
   faults.set(part, async () => Response.json({ code: 200, message: '', data }))
 
-/** The next request is done by the platform, but its answer never comes. */
+/** The next write is done by the platform, but its answer never comes. */
 export function loseNextAnswer() {
   const { send } = transport
   transport.send = async (request) => {
+    if (request.method === 'GET') return send(request)
     transport.send = send
     await send(request)
     return Promise.reject('timeout')

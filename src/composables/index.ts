@@ -1,5 +1,6 @@
 export * from './handBack'
 export * from './loadAside'
+export * from './onLateWrite'
 export * from './onMemberChange'
 export * from './showService'
 export * from './useBusy'

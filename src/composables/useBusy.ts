@@ -1,17 +1,37 @@
-import { ref } from 'vue'
+import { inject, onScopeDispose, ref } from 'vue'
+import { PAGE, rememberPage } from '@/kit'
 import { HttpError } from '@/utils/http'
+import { lateWrites } from '@/utils/lateWrites'
 
 /**
  * Ignores further taps while a button's action runs. An `HttpError` is swallowed, because `$http`
  * has already shown its toast.
+ *
+ * A response may come after the user has opened another page or left this one. An action that
+ * navigates after a write therefore waits for `returned()`, and its button stays busy until then. It
+ * resolves to false if the page is gone; nothing may be opened then, and the lists below reload.
  */
 export function useBusy() {
   const btnLoading = ref(false)
-  async function run<T>(action: () => Promise<T>): Promise<T | undefined> {
+  const page = inject(PAGE, undefined)
+  let isLeft = false
+  onScopeDispose(() => {
+    isLeft = true
+  }, true)
+
+  async function run<T>(
+    action: (returned: () => Promise<boolean>) => Promise<T>,
+  ): Promise<T | undefined> {
     if (btnLoading.value) return undefined
     btnLoading.value = true
+    const start = rememberPage(page)
+    async function returned() {
+      if (!isLeft && (await start.returned()) && !isLeft) return true
+      lateWrites.value++
+      return false
+    }
     try {
-      return await action()
+      return await action(returned)
     } catch (failure) {
       if (!(failure instanceof HttpError)) throw failure
       return undefined

@@ -1,19 +1,24 @@
 import { computed, type Ref, ref } from 'vue'
 import { holdTaps } from '@/kit'
-import { copyOf, withEdits } from '@/utils/values'
-import { type SavingOptions, useSaving } from './useSaving'
+import { failureOf } from '@/utils/http'
+import { copyOf } from '@/utils/values'
+import { type SavingOptions, type Stored, useSaving } from './useSaving'
 
-export interface DraftOptions<T extends object> extends SavingOptions<T> {
+export interface DraftOptions<T extends object, Came extends object = Partial<T>>
+  extends SavingOptions<T, Came> {
+  /**
+   * Reads a stored record again when it is opened and before it is saved, since the list may be old
+   * and its rows may lack fields. Where no request gives one record, use the list's `findAgain`.
+   */
+  load?: (came: Came) => Promise<Came | null | undefined>
   /** `outgoing` is the request body: all of a new record, or the `withEdits` result of a stored one. */
-  save: (model: T, outgoing: Partial<T>) => Promise<unknown>
+  save: (model: T, outgoing: Came & Partial<T>) => Promise<unknown>
   /** Reloads the list or record on the page, after a save and after a lost response. */
   reload?: () => unknown
   /** Runs after a successful save, before `reload`. */
   done?: (answer: unknown) => unknown
   /** Identifies a record, and is empty for a new one. The default is its `id`. */
-  keyOf?: (record: T) => unknown
-  /** Unsaved edits of a stored record survive closing the panel. The panel must then show them all. */
-  keepsEdits?: boolean
+  keyOf?: (record: Came) => unknown
 }
 
 /**
@@ -21,57 +26,73 @@ export interface DraftOptions<T extends object> extends SavingOptions<T> {
  * list. Closing the panel or opening another record drops the edits of a stored record. What was
  * typed into a new record is kept until it is saved or discarded.
  */
-export function useDraft<T extends object>(options: DraftOptions<T>) {
-  const { blank, keyOf = (record: T) => (record as { id?: unknown }).id } = options
+export function useDraft<T extends object, Came extends object = Partial<T>>(
+  options: DraftOptions<T, Came>,
+) {
+  const { blank, load, keyOf = (record: Came) => (record as { id?: unknown }).id } = options
   const model = ref(blank()) as Ref<T>
   const isOpen = ref(false)
   const key = ref('')
   /** Changes with each record that is opened, so that fields with state of their own are rebuilt. */
   const turn = ref(0)
-  /** For each key, the record as the server sent it and the copy that is being edited. */
-  const drafts = new Map([['', { came: {} as Partial<T>, copy: model.value }]])
-  const { btnLoading, awaited, save } = useSaving(model, options)
+  /** What was typed into a new record. */
+  let typed = model.value
+  let stored: Stored<T, Came> | undefined
+  const { btnLoading, awaited, openStored, refresh, save } = useSaving(model, options)
 
-  function take(record: Partial<T> = {}) {
+  function takeStored(record: Came) {
     const came = copyOf(record)
-    const fresh = { ...blank(), ...copyOf(record) }
+    const isStillOpen = isOpen.value && key.value === String(keyOf(came))
+    const isCurrent = load || JSON.stringify(stored?.came) === JSON.stringify(came)
+    if (!isStillOpen || !isCurrent) {
+      stored = openStored(came, load && (() => load(came)))
+      model.value = copyOf(stored.opened)
+    }
+    if (stored) refresh(stored, model.value).catch(failureOf)
+  }
+
+  function takeNew(fields?: Partial<T>) {
+    stored = undefined
+    model.value = typed
+    typed = Object.assign(model.value, copyOf(fields))
+  }
+
+  function take(record?: Partial<T> | Came) {
     const before = model.value
-    key.value = String(keyOf(fresh) || '')
-    const kept = drafts.get(key.value)
-    const isStillOpen = isOpen.value && kept?.copy === before
-    // Edits made to an older version of the record would undo what has changed since.
-    const isCurrent = JSON.stringify(kept?.came) === JSON.stringify(came)
-    const resumes = !key.value || (isCurrent && (isStillOpen || options.keepsEdits))
-    model.value = kept && resumes ? kept.copy : fresh
-    if (!key.value) Object.assign(model.value, copyOf(record))
+    const id = String((record && keyOf(record as Came)) || '')
+    if (id) takeStored(record as Came)
+    else takeNew(record as Partial<T>)
+    key.value = id
     if (model.value !== before) turn.value++
-    drafts.set(key.value, { came, copy: model.value })
   }
 
   /** Opens a record. One without a key is new, and its fields are merged into what was already typed. */
-  function open(record?: Partial<T>) {
+  function open(record?: Partial<T> | Came) {
     take(record)
     isOpen.value = true
+  }
+
+  function forgetTyped() {
+    typed = blank()
   }
 
   /** Closes the panel and forgets what was typed in it. */
   function discard() {
     isOpen.value = false
-    drafts.delete(key.value)
+    if (!key.value) forgetTyped()
     take()
   }
 
   function submit() {
-    const [sentKey, sent] = [key.value, model.value]
-    const came = drafts.get(sentKey)?.came ?? {}
+    const sent = model.value
     return save({
-      isEdit: !!sentKey,
-      key: sentKey,
-      send: (record) =>
-        options.save(record, sentKey ? withEdits(came, { ...blank(), ...came }, record) : record),
+      isEdit: !!key.value,
+      key: key.value,
+      stored,
+      send: options.save,
       async done(answer) {
-        drafts.delete(sentKey)
-        if (key.value === sentKey && (sentKey || model.value === sent)) discard()
+        if (sent === model.value) discard()
+        else if (sent === typed) forgetTyped()
         holdTaps()
         await options.done?.(answer)
         await options.reload?.()

@@ -1,31 +1,38 @@
-import { type InjectionKey, provide, type Ref, ref, shallowRef, watch } from 'vue'
-import { usePage, usePageShown, useQuery, withQuery } from '@/kit'
+import { type InjectionKey, provide, type Ref, ref, shallowRef } from 'vue'
+import { usePage, useQuery, withQuery } from '@/kit'
 import { $http, type Answer, failureOf, HttpError } from '@/utils/http'
-import { asRecord, copyOf, isEmptyRecord, withEdits } from '@/utils/values'
+import { newestOnly } from '@/utils/newestOnly'
+import { asRecord, copyOf, int, isEmptyRecord } from '@/utils/values'
 import { handBack } from './handBack'
 import { onMemberChange } from './onMemberChange'
-import { AWAITED, type SavingOptions, useSaving } from './useSaving'
+import { AWAITED, type SavingOptions, type Stored, useSaving } from './useSaving'
 
-export interface EditFormOptions<T extends object> extends SavingOptions<T> {
+export interface EditFormOptions<T extends object, Came extends object = Partial<T>>
+  extends SavingOptions<T, Came> {
   /** The record's id, if the page's query does not call it `id`. */
   id?: string
-  /** Loads the record to edit. The form works on a copy. */
-  load?: (id: string) => Promise<Answer<Partial<T> | null>>
+  /** Loads the record to edit. It is called again before every save, to keep what others have changed. */
+  load?: (id: string) => Promise<Answer<Came | null | undefined>>
   /** Calls `load` even without an id, to get a new record's defaults or the member's only record. */
   loadsAlways?: boolean
+  /**
+   * What `load` fills and pickers write besides the form, such as the name of a picked category. A
+   * later `load` leaves what was picked.
+   */
+  picked?: Record<string, Ref>
   /** One endpoint, or one each for create (POST) and update (PUT with `?id=`). */
   url?: string | [create: string, update: string]
   /** Replaces `url` when saving needs a different request, or several. */
-  save?: (model: T, id: string, outgoing: Partial<T>) => Promise<unknown>
+  save?: (model: T, id: string, outgoing: Came & Partial<T>) => Promise<unknown>
   /**
    * Builds the request body. The default is `outgoing`: all of a new record, or the `withEdits`
    * result of a stored one.
    */
-  body?: (model: T, outgoing: Partial<T>) => object
+  body?: (model: T, outgoing: Came & Partial<T>) => object
   titles?: [add: string, edit: string]
   /** Maps the saved record to the values that `handBack` writes into the page below. */
   hand?: (stored: T) => Record<string, unknown>
-  /** Runs after a successful save. The default is to navigate back. */
+  /** Runs after a successful save, once the user sees the page. The default is to navigate back. */
   done?: (answer: unknown) => unknown
 }
 
@@ -44,35 +51,57 @@ export const EDIT_FORM: InjectionKey<EditFormFrame> = Symbol('edit form')
  * failed to load, it cannot be saved, so defaults never overwrite it. A submit waits for running
  * uploads.
  */
-export function useEditForm<T extends object>(options: EditFormOptions<T>) {
+export function useEditForm<T extends object, Came extends object = Partial<T>>(
+  options: EditFormOptions<T, Came>,
+) {
+  const { picked = {} } = options
   const query = useQuery<{ id: string; type: string }>()
   const id = options.load && query.type !== 'add' ? (options.id ?? query.id ?? '') : ''
   const isEdit = !!id
-  const isShown = usePageShown()
   if (options.titles) usePage().title.value = options.titles[isEdit ? 1 : 0]
 
   const model = ref(options.blank()) as Ref<T>
   const loading = ref(false)
   const error = shallowRef<HttpError | null>(null)
-  const { btnLoading, awaited, save } = useSaving(model, options)
+  const saving = useSaving(model, options)
+  const { btnLoading, awaited } = saving
 
-  /** The record as the server sent it, and the form as it was filled from it. */
-  let loaded: { came: Partial<T>; opened: T } | undefined
-  let question = 0
+  /** The picked values as they were loaded last. */
+  let loadedPicks = new Map<string, unknown>()
+  const picks = () => new Map(Object.entries(picked).map(([name, { value }]) => [name, value]))
+  const showPicks = (values: Map<string, unknown>) => {
+    for (const [name, value] of values) picked[name].value = value
+  }
+
+  /** Loads the record again for a save. What was picked in the form stays. */
+  async function readAgain() {
+    const mine = picks()
+    for (const [name, value] of mine) if (value === loadedPicks.get(name)) mine.delete(name)
+    const { data } = await (options.load as NonNullable<typeof options.load>)(id)
+    loadedPicks = picks()
+    showPicks(mine)
+    return data
+  }
+
+  let stored: Stored<T, Came> | undefined
+  const requests = newestOnly()
   async function reload() {
     if (!options.load || !(isEdit || options.loadsAlways)) return
-    const asked = ++question
+    const isOutdated = requests.begin()
     loading.value = true
     error.value = null
     try {
       const { data } = await options.load(id)
-      if (asked !== question) return
+      if (isOutdated()) return
       if (isEdit && isEmptyRecord(data)) throw new HttpError('内容不存在或已删除', 404)
-      const came = asRecord<Partial<T>>(data)
-      loaded = { came, opened: { ...options.blank(), ...came } }
-      model.value = copyOf(loaded.opened)
+      const came = asRecord<Came>(data)
+      const opened = saving.openStored(came, readAgain)
+      // The member's only record has an id, though the page's query does not name it.
+      stored = isEdit || int((came as { id?: unknown }).id) ? opened : undefined
+      loadedPicks = picks()
+      model.value = copyOf(opened.opened)
     } catch (failure) {
-      if (asked !== question) return
+      if (isOutdated()) return
       error.value = failureOf(failure)
     }
     loading.value = false
@@ -80,30 +109,28 @@ export function useEditForm<T extends object>(options: EditFormOptions<T>) {
   reload()
   onMemberChange(() => error.value && reload())
 
-  function send(record: T): Promise<unknown> {
-    const outgoing = isEdit && loaded ? withEdits(loaded.came, loaded.opened, record) : record
+  function send(record: T, outgoing: Came & Partial<T>): Promise<unknown> {
     if (options.save) return options.save(record, id, outgoing)
     const [create, update = create] = [options.url ?? ''].flat()
     const body = options.body?.(record, outgoing) ?? outgoing
     return isEdit ? $http.put(withQuery(update, { id }), body) : $http.post(create, body)
   }
 
-  /**
-   * The save's response. If another page covers the form by then, it navigates back once it is
-   * shown again.
-   */
-  const stored = shallowRef<Answer<T>>()
-  watch(
-    () => isShown.value && stored.value,
-    (answer) => answer && handBack(options.hand?.(answer.data) ?? {}),
-  )
+  let isSaved = false
   function leadOn(answer: unknown) {
-    stored.value = (answer ?? {}) as Answer<T>
+    isSaved = true
+    handBack(options.hand?.(asRecord<Answer<T>>(answer).data) ?? {})
   }
 
   async function submit() {
-    if (loading.value || error.value || stored.value) return
-    await save({ isEdit, send, done: options.done ?? leadOn })
+    if (loading.value || error.value || isSaved) return
+    await saving.save({
+      isEdit,
+      stored,
+      adopted: () => showPicks(loadedPicks),
+      send,
+      done: options.done ?? leadOn,
+    })
   }
 
   provide(AWAITED, awaited)

@@ -1,8 +1,9 @@
 import { computed, type Ref, ref, shallowRef, type WatchSource, watch } from 'vue'
-import { holdTaps, onPullDown, onReachBottom, onRetry, onShow, usePage, usePageShown } from '@/kit'
-import { $http, type Answer, failureOf, type HttpError, lostWrites } from '@/utils/http'
+import { holdTaps, onPullDown, onReachBottom, onRetry, onShow, usePage } from '@/kit'
+import { $http, type Answer, failureOf, type HttpError } from '@/utils/http'
 import { newestOnly } from '@/utils/newestOnly'
 import { asList, copyOf, rowsOf } from '@/utils/values'
+import { onLateWrite } from './onLateWrite'
 import { onMemberChange } from './onMemberChange'
 
 export type LoadingType = 'more' | 'loading' | 'nomore'
@@ -126,11 +127,25 @@ export function usePagedList<Row, Data = Row[]>(options: PagedListOptions<Row, D
     await ask(next, next, (fresh) => [...rows.value, ...fresh.slice(held % size).filter(isNew)])
   }
 
+  /**
+   * Requests a row as it is stored now, without changing the list. Rows may have moved since the list
+   * was loaded, so the neighbouring pages are searched too.
+   */
+  async function findAgain(row: Row): Promise<Row | undefined> {
+    const at = rows.value.findIndex((each) => isSame(each, row))
+    const page = size === Infinity ? 1 : Math.floor(Math.max(at, 0) / size) + 1
+    for (const each of size === Infinity ? [1] : [page, page + 1, page - 1]) {
+      if (!each) continue
+      const { data } = await load(each)
+      const found = takeRows(data).find((one) => isSame(one, row))
+      if (found) return found
+    }
+    return undefined
+  }
+
   if (!options.sameForAll)
     onMemberChange(() => requests.hasBegun() && reloadOn !== 'show' && reload())
-  // A row whose deletion was lost must not stay.
-  const isShown = usePageShown()
-  watch(lostWrites, () => requests.hasBegun() && isShown.value && reload())
+  onLateWrite(() => requests.hasBegun() && reload())
   if (options.restartOn) watch([options.restartOn].flat(), () => restart())
   if (reloadOn === 'load') restart()
   if (reloadOn === 'show') onShow(reload)
@@ -147,6 +162,7 @@ export function usePagedList<Row, Data = Row[]>(options: PagedListOptions<Row, D
     restart,
     reload,
     more,
+    findAgain,
     /** Removes a row that was deleted on the server, without a reload. */
     drop: (row: Row) => {
       const left = rows.value.filter((each) => !isSame(each, row))

@@ -2,6 +2,7 @@ import { ref, type ShallowRef, shallowRef } from 'vue'
 import { onPullDown, onRetry, onShow } from '@/kit'
 import { type Answer, failureOf, HttpError } from '@/utils/http'
 import { newestOnly } from '@/utils/newestOnly'
+import { onLateWrite } from './onLateWrite'
 import { onMemberChange } from './onMemberChange'
 
 export interface RecordOptions<T> {
@@ -39,6 +40,7 @@ export function useRecord<T>({ load, needs, reloadOn = 'load' }: RecordOptions<T
   }
 
   onMemberChange(() => requests.hasBegun() && reloadOn !== 'show' && reload())
+  onLateWrite(() => requests.hasBegun() && reload())
   if (reloadOn === 'load') reload()
   if (reloadOn === 'show') onShow(reload)
   onPullDown(reload)

@@ -1,30 +1,31 @@
 import { confirm, modal } from '@/kit'
 import { loadDialog } from '@/kit/dialogs'
-import { failureOf, type HttpError, isLost, passOver } from '@/utils/http'
-import { $mStore } from '@/utils/store'
+import { failureOf, HttpError, isLost, passOver } from '@/utils/http'
+import { isMarkedSent, markSent } from '@/utils/sentMarks'
 
 export interface ResendOptions {
   /** Reloads the list or record that would show the write, after its response was lost. */
   reload?: () => unknown
   /** Where the user can check it, if that is another page. It becomes the notice's main button. */
   lookUp?: { text: string; open: () => unknown }
-  /** The storage key of a stored draft. A reopened page restores it, and must still ask before a resend. */
-  draftKey?: string
+  /**
+   * Names what is sent, where that outlives its page: a stored basket, a checkout that can be opened
+   * again. A reopened or reloaded page then still asks before a resend. It must differ for each
+   * basket or checkout, so that the next one is not held back.
+   */
+  draftKey?: string | (() => string)
 }
 
 const MAY_BE_STORED = '本次提交可能已经成功，请先核对，以免重复提交。'
 const SEND_AGAIN = '上次提交可能已经成功，再次提交可能造成重复。'
 
-const unansweredDrafts = new Map<string, HttpError>()
-
 /**
  * Guards a write that must not happen twice, since the server does not recognise a resend. When the
  * response is lost, the user is told that the write may have succeeded, and is asked before the next
- * one with the same `key` is sent. Declining rejects with the earlier `HttpError`, which `useBusy`
- * ignores.
+ * one with the same `key` is sent. Declining rejects with an `HttpError`, which `useBusy` ignores.
  */
 export function useResendGuard({ reload, lookUp, draftKey }: ResendOptions = {}) {
-  const unanswered = draftKey ? unansweredDrafts : new Map<string, HttpError>()
+  const unanswered = new Set<string>()
   // The dialog is needed exactly when the network is gone.
   loadDialog().catch(passOver)
 
@@ -37,19 +38,29 @@ export function useResendGuard({ reload, lookUp, draftKey }: ResendOptions = {})
     if (await confirm(MAY_BE_STORED, { title, ok: lookUp.text, no: '留在本页' })) lookUp.open()
   }
 
+  /** Marks the write, and returns the function that removes the mark. */
+  function mark(write: string, isStored: boolean) {
+    if (isStored) return markSent(write)
+    unanswered.add(write)
+    return () => unanswered.delete(write)
+  }
+
   return async function guard<T>(send: () => Promise<T>, key: string | number = ''): Promise<T> {
-    const write = draftKey ? `${$mStore.accessToken} ${draftKey}` : String(key)
-    const earlier = unanswered.get(write)
-    if (earlier && !(await confirm(SEND_AGAIN, { ok: '再次提交' }))) throw earlier
+    const draft = typeof draftKey === 'function' ? draftKey() : draftKey
+    const write = draft ?? String(key)
+    const isInDoubt = draft === undefined ? unanswered.has(write) : isMarkedSent(write)
+    if (isInDoubt && !(await confirm(SEND_AGAIN, { ok: '再次提交' })))
+      throw new HttpError('没有收到答复')
     // A request that is sent while the device is offline cannot have arrived.
     const isOnline = navigator.onLine
+    const unmark = mark(write, draft !== undefined)
     try {
       const response = await send()
-      unanswered.delete(write)
+      unmark()
       return response
     } catch (failure) {
-      if (isOnline && isLost(failure)) {
-        unanswered.set(write, failure)
+      if (!isOnline || !isLost(failure)) unmark()
+      else {
         warn(failure).catch(passOver)
         Promise.resolve(reload?.()).catch(passOver)
       }

@@ -1,5 +1,10 @@
 import { type InjectionKey, inject, onUnmounted, type Ref } from 'vue'
+import { confirm } from '@/kit'
+import { type Clash, follow, withEdits } from '@/utils/edits'
 import { $mHelper } from '@/utils/helper'
+import { failureOf, failWithToast, HttpError, passOver } from '@/utils/http'
+import { $mStore } from '@/utils/store'
+import { copyOf, isEmptyRecord } from '@/utils/values'
 import { useBusy } from './useBusy'
 import { type ResendOptions, useResendGuard } from './useResendGuard'
 
@@ -14,31 +19,91 @@ export function joinForm(arrived: () => Promise<boolean>) {
   onUnmounted(() => form?.delete(arrived))
 }
 
-export interface SavingOptions<T> extends ResendOptions {
+export interface SavingOptions<T, Came extends object = Partial<T>> extends ResendOptions {
   /** Creates an empty record. */
   blank: () => T
+  /** Fills the form from a stored record. The default adds what came to `blank()`. */
+  toForm?: (came: Came) => T
   /** Returns validation messages. The first one is shown as a toast and stops the save. */
   checks?: (model: T) => (string | false | null | undefined)[]
   /** The toast after saving, or one each for create and edit. Null shows none. */
   saved?: string | [add: string, edit: string] | null
   /** An edit must not be sent twice either, because it moves money or adds a version. */
   guardsEdits?: boolean
+  /** What the fields are called, for the question that follows when somebody else has changed one, too. */
+  labels?: Record<string, string>
+  /**
+   * Replaces the merge with a version that somebody else has stored meanwhile, for records that must
+   * not change unseen. It returns the form's new content, and a `refusal` that stops the save.
+   */
+  takeOver?: (fresh: T, opened: T, edited: T) => { form: T; refusal?: string }
 }
 
-interface Steps<T, Sent> {
+/** A stored record while a form holds it. */
+export interface Stored<T, Came> {
+  /** The record as the server sent it. */
+  came: Came
+  /** The form as it was filled from it. */
+  opened: T
+  /** Reads the record again. Without it the save sends the record as it was opened. */
+  read?: () => Promise<Came | null | undefined>
+}
+
+interface Steps<T, Came, Sent> {
   isEdit: boolean
+  /** The record that is being edited. */
+  stored?: Stored<T, Came>
   /** Identifies the record, where one form serves several. */
   key?: string
+  /** Called when the form has taken the values that somebody else has stored. */
+  adopted?: () => unknown
   /** Further checks, which show their own messages. Nothing is sent unless it returns true. */
   passes?: () => boolean
-  send: (model: T) => Promise<Sent>
-  /** Skipped if the user has left the page, because it could navigate away from another one. */
+  /** `outgoing` is the request body: all of a new record, or the `withEdits` result of a stored one. */
+  send: (model: T, outgoing: Came & Partial<T>) => Promise<Sent>
+  /** Runs when the user sees the page again. It is skipped if they have left it. */
   done: (answer: Sent) => unknown
 }
 
-/** The save steps that pages and panels share: wait for uploads, validate, send once, show a toast. */
-export function useSaving<T>(model: Ref<T>, options: Partial<SavingOptions<T>>) {
-  const { checks, saved = '保存成功' } = options
+/** Milliseconds after which the user decides whether to save without the latest version. */
+const READ_TIME = 6000
+const NOT_READ = '暂时无法确认这条记录是否已被他人修改。现在保存，可能会覆盖他人的修改。'
+
+const shown = (value: unknown) =>
+  value && typeof value === 'object' ? '' : `“${String(value ?? '').slice(0, 40)}”`
+
+/** Names the fields that both sides have changed, as far as they can be read. */
+function tellClashes(clashes: Clash[], labels: Record<string, string>) {
+  const named = clashes.filter(({ field }) => labels[field])
+  const lines = (named.length ? named : clashes).map(({ field, mine, theirs }) => {
+    const values = [shown(mine), shown(theirs)]
+    const label = labels[field] ?? ''
+    return values.every(Boolean) ? `${label} 您填写的是${values[0]}，现在是${values[1]}` : label
+  })
+  return ['有人刚刚也修改了您改过的内容。', ...new Set(lines.filter(Boolean))].join('\n')
+}
+
+/** The form moved onto a newer version of its record, and the fields that both sides have changed. */
+function merged<T extends object>(fresh: T, { opened }: { opened: T }, form: T) {
+  const clashes: Clash[] = []
+  const next = withEdits(fresh, opened, form, (clash) => {
+    clashes.push(clash)
+    return clash.mine
+  })
+  return { next, clashes }
+}
+
+/**
+ * The save steps that pages and panels share: wait for uploads, validate, read the stored record
+ * again and merge, send once, show a toast.
+ */
+export function useSaving<T extends object, Came extends object = Partial<T>>(
+  model: Ref<T>,
+  options: Partial<SavingOptions<T, Came>>,
+) {
+  const { blank, checks, saved = '保存成功', labels = {}, takeOver } = options
+  const toForm =
+    options.toForm ?? ((came: Came) => ({ ...blank?.(), ...copyOf(came) }) as unknown as T)
   const { btnLoading, run } = useBusy()
   const guard = useResendGuard(options)
   const awaited: AwaitedFields = new Set()
@@ -47,20 +112,113 @@ export function useSaving<T>(model: Ref<T>, options: Partial<SavingOptions<T>>) 
     isLeft = true
   })
 
-  const save = <Sent>({ isEdit, key, passes, send, done }: Steps<T, Sent>) =>
-    run(async () => {
-      const record = model.value
+  /** Notes how a stored record came, for the merge before its save. */
+  const openStored = (came: Came, read?: Stored<T, Came>['read']): Stored<T, Came> => ({
+    came,
+    opened: toForm(came),
+    read,
+  })
+
+  const isHeld = (form: T) => !isLeft && form === model.value
+
+  /**
+   * Shows in an open form what has changed since its record was loaded. It asks nothing: a field that
+   * both sides have changed is left for the save.
+   */
+  async function refresh(stored: Stored<T, Came>, form: T) {
+    const came = await stored.read?.()
+    if (!isHeld(form) || btnLoading.value || !came || isEmptyRecord(came)) return
+    const opened = toForm(came)
+    const { next, clashes } = merged(opened, stored, form)
+    if (clashes.length) return
+    Object.assign(stored, { came, opened })
+    follow(form, next)
+  }
+
+  /** Returns undefined if the record could not be read in time and the user saves it all the same. */
+  async function readAgain(
+    read: () => Promise<Came | null | undefined>,
+  ): Promise<Came | undefined> {
+    let timer: ReturnType<typeof setTimeout> | undefined
+    const late = new Promise<'late'>((resolve) => {
+      timer = setTimeout(resolve, READ_TIME, 'late')
+    })
+    try {
+      const came = await Promise.race([read(), late])
+      if (came !== 'late') {
+        if (isEmptyRecord(came)) failWithToast('内容不存在或已删除', 404)
+        return came as Came
+      }
+    } catch (failure) {
+      if (failure instanceof HttpError && failure.isGone)
+        Promise.resolve(options.reload?.()).catch(passOver)
+      if (!(failure instanceof HttpError) || failure.needsMember || failure.isGone) throw failure
+      // The question replaces the toast.
+      failureOf(failure)
+    } finally {
+      clearTimeout(timer)
+    }
+    if (await confirm(NOT_READ, { ok: '仍然保存' })) return undefined
+    throw new HttpError('没有收到答复')
+  }
+
+  /** Moves the form onto the stored version. Resolves to whether the save may go on. */
+  async function catchUp(stored: Stored<T, Came>, form: T, adopted?: () => unknown) {
+    const came = stored.read && (await readAgain(stored.read))
+    if (!came || JSON.stringify(came) === JSON.stringify(stored.came)) return true
+    const opened = toForm(came)
+    const before = { ...stored }
+    const edited = copyOf(form)
+    Object.assign(stored, { came, opened })
+    if (takeOver) {
+      const { form: next, refusal } = takeOver(opened, before.opened, edited)
+      follow(form, next)
+      $mHelper.toast(refusal)
+      return !refusal
+    }
+    const { next, clashes } = merged(opened, before, edited)
+    follow(form, next)
+    if (!clashes.length) return true
+    const question = tellClashes(clashes, labels)
+    if (await confirm(question, { ok: '保存我的', no: '采用对方的' })) return true
+    follow(
+      form,
+      withEdits(opened, before.opened, edited, ({ theirs }) => theirs),
+    )
+    adopted?.()
+    $mHelper.toast('已换成对方的内容，请核对后再保存')
+    return false
+  }
+
+  const save = <Sent>({ isEdit, stored, key, adopted, passes, send, done }: Steps<T, Came, Sent>) =>
+    run(async (returned) => {
+      const form = model.value
+      const token = $mStore.accessToken
+      function isRefused() {
+        const refusal = checks?.(form).find(Boolean)
+        if (refusal) $mHelper.toast(refusal)
+        return !!refusal || (passes && !passes())
+      }
       for (const arrived of awaited) if (!(await arrived())) return
       // Another record may have been opened while the pictures were uploading.
-      if (isLeft || record !== model.value) return
-      const refusal = checks?.(record).find(Boolean)
-      if (refusal) return $mHelper.toast(refusal)
-      if (passes && !passes()) return
+      if (!isHeld(form) || isRefused()) return
+      if (stored?.read) {
+        const before = stored.came
+        if (!(await catchUp(stored, form, adopted))) return
+        if (before !== stored.came && isRefused()) return
+        // Another member may have signed in meanwhile.
+        if (token !== $mStore.accessToken) return
+      }
+      const outgoing = stored
+        ? withEdits(stored.came, stored.opened, form)
+        : (form as unknown as Came & Partial<T>)
       const isGuarded = !isEdit || options.guardsEdits
-      const answer = await (isGuarded ? guard(() => send(record), key) : send(record))
+      const answer = await (isGuarded
+        ? guard(() => send(form, outgoing), key)
+        : send(form, outgoing))
       $mHelper.toast((Array.isArray(saved) ? saved[isEdit ? 1 : 0] : saved) ?? '')
-      if (!isLeft) await done(answer)
+      if (await returned()) await done(answer)
     })
 
-  return { btnLoading, awaited, save }
+  return { btnLoading, awaited, openStored, refresh, save }
 }

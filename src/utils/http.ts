@@ -1,10 +1,10 @@
-import { ref } from 'vue'
 import { withQuery } from '@/kit'
 import { pushClientId } from '@/kit/device/push'
 import { systemInfo } from '@/kit/device/system'
 import { registry } from '@/pages'
 import { $mConfig } from './config'
 import { $mHelper } from './helper'
+import { lateWrites } from './lateWrites'
 import { $mStore } from './store'
 import { type Request, type Silence, transport } from './transport'
 import { asRecord, int } from './values'
@@ -181,19 +181,13 @@ async function send<T>(...request: Parameters<typeof exchange>): Promise<Answer<
   }
 }
 
-/**
- * Counts the writes whose response was lost. The server may have carried them out, so what is on the
- * screen may be out of date.
- */
-export const lostWrites = ref(0)
-
 async function write<T>(...request: Parameters<typeof exchange>): Promise<Answer<T>> {
   // A request that is sent while the device is offline cannot have arrived.
   const isOnline = navigator.onLine
   try {
     return await send<T>(...request)
   } catch (failure) {
-    if (isOnline && isLost(failure)) lostWrites.value++
+    if (isOnline && isLost(failure)) lateWrites.value++
     throw failure
   }
 }

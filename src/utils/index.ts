@@ -2,6 +2,7 @@ export { $mAssetsPath } from './assetsPath'
 export { $mConfig } from './config'
 export { $mConstDataConfig } from './constData'
 export { dateOf, dayBounds, fullDay, secondsUntil } from './days'
+export { withEdits } from './edits'
 export {
   formatData,
   formatDate,

@@ -18,6 +18,8 @@ export const MEMBER_KEYS = [
   // The amount and type of the last checkout's payment.
   'money',
   'type',
+  // The writes that were sent and never clearly answered.
+  'sentMarks',
 ]
 
 /** The key prefix of the dish baskets, which are also removed when the session ends. */

@@ -1,13 +1,14 @@
 import { payCreate } from '@/api/common'
 import { orderPay } from '@/api/shop'
-import { confirm, loadDialog, modal, toast, useStack } from '@/kit'
+import { confirm, loadDialog, modal, rememberPage, toast } from '@/kit'
 import { type Bill, type PhonePayment, requestPayment } from '@/kit/device/payment'
 import { delay } from './delay'
-import { $http, isLost, passOver } from './http'
+import { $http, failureOf, isLost, passOver } from './http'
+import { lateWrites } from './lateWrites'
 import { goHome } from './links'
-import { latePayments, type OrderGroup, type Payment, type PayWay, tryCheck } from './payment'
+import { type OrderGroup, type Payment, type PayWay, tryCheck } from './payment'
 import { $mRouter } from './router'
-import { $mStore } from './store'
+import { isMarkedSent, markSent } from './sentMarks'
 
 // biome-ignore lint/suspicious/noExplicitAny: each payment app has a record of its own
 type Config = any
@@ -41,19 +42,16 @@ async function payFromBalance(request: Request): Promise<Outcome> {
     return 'paid'
   } catch (failure) {
     passOver(failure)
-    return isOnline && isLost(failure) ? 'lost' : 'unpaid'
+    if (!isOnline || !isLost(failure)) return 'unpaid'
+    // The notice replaces the toast, which would advise a retry.
+    failureOf(failure)
+    return 'lost'
   }
 }
 
-async function payByPhone(way: PhoneWay, request: Request): Promise<Outcome> {
-  const [pay_type, trade_type, order] = way
-  // This request moves no money, so it is safe to send again after any failure.
-  const created = await $http
-    .post<{ config?: Config } | null>(payCreate, { ...request, pay_type, trade_type })
-    .catch(passOver)
-  if (!created) return 'unpaid'
+async function payByPhone(payment: PhonePayment): Promise<Outcome> {
   try {
-    const { code } = await requestPayment(order(created.data?.config), cashier)
+    const { code } = await requestPayment(payment, cashier)
     return code === 0 ? 'paid' : 'unpaid'
   } catch (failure) {
     if (isLost(failure)) return 'lost'
@@ -78,48 +76,62 @@ async function isConfirmed({ isPaid }: Payment, assumed: boolean) {
 const NOT_CONFIRMED = '付款结果还在确认中，请稍后查看，不要重复支付'
 const PAY_AGAIN = '上次付款可能已经成功，再次支付可能造成重复。'
 
-const running = new Set<string>()
-/** Payments that may have gone through. The member is asked before paying the same thing again. */
-const unconfirmed = new Set<string>()
-
-/** Pays once. Resolves to true if the payment succeeded and its page gave way to the success route. */
+/** Pays once. Resolves once the server has answered, to whether it accepted the payment. */
 export async function pay(way: PayWay, payment: Payment): Promise<boolean> {
   const request = { order_group: payment.group, data: JSON.stringify(payment.data) }
-  const key = `${$mStore.accessToken} ${request.data}`
-  if (running.has(key)) return false
-  running.add(key)
-  const page = useStack().current.value
+  const write = `pay ${request.data}`
+  const page = rememberPage()
   loadDialog().catch(passOver)
-  try {
-    if (unconfirmed.has(key) && !(await confirm(PAY_AGAIN, { ok: '再次支付' }))) return false
-    const outcome = await (way === 'balance'
-      ? payFromBalance(request)
-      : payByPhone(PHONE_WAYS[way], request))
-    if (outcome === 'unpaid') return false
+  if (isMarkedSent(write) && !(await confirm(PAY_AGAIN, { ok: '再次支付' }))) return false
 
-    // The server itself has reported the success of a balance payment.
-    const isCertain = way === 'balance' && outcome === 'paid'
-    const hasArrived = isCertain || (await isConfirmed(payment, outcome === 'paid'))
-    const isSuccess = hasArrived || outcome === 'paid'
-    const hasLeft = useStack().current.value !== page
-    if (isSuccess) leave(payment, hasLeft)
-
-    if (hasArrived) {
-      unconfirmed.delete(key)
-      // After a plain balance payment the success route says so itself.
-      if (!isCertain || hasLeft || payment.kind === 'peer_pay') toast('支付成功')
-    } else {
-      unconfirmed.add(key)
-      modal(NOT_CONFIRMED).catch(passOver)
-    }
-    return isSuccess
-  } finally {
-    running.delete(key)
+  if (way === 'balance') {
+    const unmark = markSent(write)
+    const outcome = await payFromBalance(request)
+    return conclude(payment, outcome, { page, unmark, isCertain: outcome === 'paid' })
   }
+  const [pay_type, trade_type, order] = PHONE_WAYS[way]
+  // This request moves no money, so it is safe to send again after any failure.
+  const created = await $http
+    .post<{ config?: Config } | null>(payCreate, { ...request, pay_type, trade_type })
+    .catch(passOver)
+  if (!created || !page.isShown()) return false
+  const unmark = markSent(write)
+  // The payment app may never report back, so the page does not wait for it.
+  payByPhone(order(created.data?.config))
+    .then((outcome) => conclude(payment, outcome, { page, unmark, isCertain: false }))
+    .catch(passOver)
+  return true
 }
 
-function leave({ route = '/pages/user/money/success', kind }: Payment, hasLeft: boolean) {
-  if (hasLeft) latePayments.value++
-  else if (kind === 'peer_pay') goHome()
+interface Attempt {
+  /** The page that took the money. */
+  page: ReturnType<typeof rememberPage>
+  /** Lets the same thing be paid again without a question. */
+  unmark: () => void
+  /** The server itself has reported the success. */
+  isCertain: boolean
+}
+
+/** Shows how a payment ended. Resolves to whether it succeeded, after which its page gives way. */
+async function conclude(payment: Payment, outcome: Outcome, { page, unmark, isCertain }: Attempt) {
+  if (outcome === 'unpaid') {
+    unmark()
+    return false
+  }
+  const { route = '/pages/user/money/success', kind } = payment
+  const hasArrived = isCertain || (await isConfirmed(payment, outcome === 'paid'))
+  if (hasArrived) {
+    unmark()
+    // After a plain balance payment the success route says so itself.
+    if (!isCertain || !page.isShown() || kind === 'peer_pay') toast('支付成功')
+  } else {
+    modal(NOT_CONFIRMED).catch(passOver)
+    if (outcome === 'lost') return false
+  }
+  // The page in view was loaded before the payment.
+  if (!page.isShown()) lateWrites.value++
+  if (!(await page.returned())) return true
+  if (kind === 'peer_pay') goHome()
   else $mRouter.redirectTo({ route })
+  return true
 }

@@ -1,4 +1,3 @@
-import { ref } from 'vue'
 import { toast } from '@/kit'
 import { passOver } from './http'
 
@@ -32,9 +31,6 @@ export interface Payment {
   kind?: string
 }
 
-/** Counts the payments that ended after their page was left: the page in view may be out of date. */
-export const latePayments = ref(0)
-
 /** Milliseconds that a payment waits for a check. */
 const CHECK_TIME = 3000
 
@@ -63,7 +59,10 @@ const BY_TYPE = { 1: 'weixinPay', 2: 'aliPay', 5: 'balancePay', 7: 'byteDancePay
 /** A way of paying by its code. */
 export type PayType = keyof typeof BY_TYPE
 
-/** Each function pays once, shows the outcome, opens the success route and resolves to whether it did. */
+/**
+ * Each function pays once, shows the outcome and opens the success route. It resolves once the server
+ * has answered, to whether it accepted: a payment app reports later, or never.
+ */
 export const $mPayment = {
   weixinPay: by('weixin'),
   aliPay: by('ali'),

@@ -63,27 +63,6 @@ export const copyOf = <T>(value: T): T => JSON.parse(JSON.stringify(value ?? nul
 /** Whether the server sent no record: `null`, `[]` and `{}` all mean that. */
 export const isEmptyRecord = (value: unknown) => !Object.keys(asRecord(value)).length
 
-/** A text field turns a number into a string and null into '' when it mounts. That is not an edit. */
-const asTyped = (value: unknown) =>
-  value && typeof value === 'object' ? JSON.stringify(value) : String(value ?? '')
-
-/**
- * The body that saves a stored record: the record as it `came`, plus the fields that differ between
- * the form as it was `opened` and as it is now. The server replaces a record with what it is sent, so
- * a default that only filled a gap in the form must not reach it.
- */
-export function withEdits<Came extends object, Form extends object>(
-  came: Came,
-  opened: Form,
-  edited: Form,
-): Came & Partial<Form> {
-  const fields = Object.keys({ ...opened, ...edited }) as (keyof Form)[]
-  const edits = fields
-    .filter((field) => asTyped(edited[field]) !== asTyped(opened[field]))
-    .map((field) => [field, edited[field]])
-  return { ...came, ...Object.fromEntries(edits) }
-}
-
 /** Parses JSON text, or returns `otherwise` if it is invalid or missing. Parsed values pass through. */
 export function readJson<T>(text: unknown, otherwise: T): T {
   if (typeof text !== 'string') return (text as T) ?? otherwise

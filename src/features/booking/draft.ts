@@ -1,14 +1,6 @@
 import { dayBounds } from '@/utils'
-import {
-  asList,
-  asRecord,
-  copyOf,
-  type Id,
-  readJson,
-  sameId,
-  withEdits,
-  withFlags,
-} from '@/utils/values'
+import { withEdits } from '@/utils/edits'
+import { asList, asRecord, copyOf, type Id, readJson, sameId, withFlags } from '@/utils/values'
 import type { Plan, PlanDraft, PlanForm, PlanOptions, Venue, VenueBook } from './types'
 
 /** The fields that every form sends for a new booking. It starts locked. */

@@ -20,7 +20,7 @@ import {
   toCents,
 } from '@/utils'
 import { answerWith } from '@/utils/http'
-import { latePayments, tryCheck } from '@/utils/payment'
+import { tryCheck } from '@/utils/payment'
 import { CENTRE_PAGE, centsOf, offeredAdditions, plainOffer } from './rules'
 import type { CardOffer } from './types'
 import { useCardConsent } from './useCardConsent'
@@ -44,7 +44,6 @@ export function useCardPurchase(kind: AccountKind) {
       return answerWith(await askOffer())
     },
   })
-  watch(latePayments, terms.reload)
   const offer = terms.record
 
   useTitle(() => offer.value?.options?.card?.title || TITLES[cardType])

@@ -1,4 +1,4 @@
-import { computed, onUnmounted, reactive, triggerRef, watch } from 'vue'
+import { computed, onUnmounted, reactive, triggerRef } from 'vue'
 import {
   cartItemClear,
   cartItemDel,
@@ -14,7 +14,7 @@ import type { OptionChoice, Product } from '@/features/product/types'
 import { addToCart, useOptionSheet } from '@/features/product/useOptionSheet'
 import { confirm, useQuery } from '@/kit'
 import { $http, $mHelper, $mStore, type Id, int, passOver, sameId } from '@/utils'
-import { type Answer, answerWith, lostWrites } from '@/utils/http'
+import { type Answer, answerWith } from '@/utils/http'
 import {
   allTicked,
   boughtLines,
@@ -45,7 +45,6 @@ export function useCart() {
   const { mchid, merchant_id = mchid } = useQuery<{ mchid: string; merchant_id: string }>()
   const { btnLoading, run } = useBusy()
   const { record, loading, error, reload } = useRecord<Cart>({ load, reloadOn: 'show' })
-  watch(lostWrites, reload)
 
   async function load(): Promise<Answer<Cart>> {
     const nothing: Cart = { carts: [], lose_efficacy: [], offers: [] }

@@ -1,4 +1,3 @@
-import { watch } from 'vue'
 import {
   closeOrderRefundApply,
   orderCustomerRefundClose,
@@ -10,8 +9,6 @@ import { useBusy } from '@/composables'
 import { confirm, usePageShown, withQuery } from '@/kit'
 import { $http, $mHelper, $mRouter, int } from '@/utils'
 import { delay } from '@/utils/delay'
-import { lostWrites } from '@/utils/http'
-import { latePayments } from '@/utils/payment'
 import type { OrderKind } from './kinds'
 import type { LineAction, OrderAction } from './rules'
 import type { Order, OrderLine } from './types'
@@ -42,8 +39,6 @@ export function useOrderActions({
   const isShown = usePageShown()
   const leave = () =>
     isShown.value && ($mRouter.back() || $mRouter.redirectTo({ route: pages.list }))
-  // A covered page loads anew when it is shown.
-  watch([latePayments, lostWrites], () => isShown.value && reload())
 
   async function tell(text: string, next: () => unknown) {
     $mHelper.toast(text)

@@ -95,7 +95,6 @@ export function usePriceChange({ record, reload }: OneRecord<Order | null>) {
     },
     saved: '改价成功！',
     reload,
-    keepsEdits: true,
     guardsEdits: true,
   })
   let latest: PriceAdjustmentForm | undefined

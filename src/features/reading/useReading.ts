@@ -1,4 +1,4 @@
-import { computed, watch } from 'vue'
+import { computed } from 'vue'
 import { articleDetail, courseOrder, singleDetail } from '@/api/content'
 import {
   keepPromoCode,
@@ -11,7 +11,6 @@ import {
 import { requireMember } from '@/features/signIn/requireMember'
 import { onTitleButton, usePage, useQuery, withQuery } from '@/kit'
 import { $http, $mRouter, $mStore, asRecord, int, isEmptyRecord } from '@/utils'
-import { latePayments } from '@/utils/payment'
 import type { ReaderKind } from './rules'
 import type { ReadingAnswer, ReadingConfig } from './types'
 
@@ -32,7 +31,6 @@ export function useReading(kind: ReaderKind) {
     // The reader may come back from paying.
     reloadOn: 'show',
   })
-  watch(latePayments, answer.reload)
   const model = computed(() => {
     const came = answer.record.value?.model
     return isEmptyRecord(came) ? undefined : came

@@ -15,7 +15,6 @@ import {
   passOver,
   toCents,
 } from '@/utils'
-import { latePayments } from '@/utils/payment'
 import { firstFault, missingAnswers } from '../application'
 import type { ActivityView, Application, CustomField } from '../types'
 import { isCustom, isReturned } from './view'
@@ -81,7 +80,6 @@ export function useSignUp(detail: OneRecord<ActivityView | null>, options: SignU
   // A fee is paid and refunded on other pages, and must not be asked for again on return.
   const followFee = () => wasAtOrder && detail.reload()
   onShow(followFee)
-  watch(latePayments, followFee)
 
   function openOrder(route: string) {
     wasAtOrder = true

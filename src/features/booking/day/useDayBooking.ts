@@ -19,7 +19,6 @@ export function useDayBooking({ day, list, answer }: DayList, writer: Writer) {
     saved: '保存成功！',
     reload: list.reload,
     guardsEdits: true,
-    keepsEdits: true,
   })
   const { model, isOpen } = draft
   const page = usePage()

@@ -1,4 +1,4 @@
-import { asList, asRecord, int, isOne, readJson, withEdits, withFlags } from '@/utils/values'
+import { asList, asRecord, int, isOne, readJson, withFlags } from '@/utils/values'
 import {
   type CommissionRate,
   HIRE_FIELDS,
@@ -45,16 +45,6 @@ export const openedProduct = (answer: ProductFormAnswer): ProductData => ({
     ...('covers' in answer.model && { covers: asList(readJson(answer.model.covers, [])) }),
   },
   commissionRate: asRecord<CommissionRate>(answer.commissionRate),
-})
-
-/** The product as it is stored now, with what was changed in the form since it was `opened`. */
-export const editedProduct = (
-  stored: ProductData,
-  opened: ProductData,
-  edited: ProductData,
-): ProductData => ({
-  model: withEdits(stored.model, opened.model, edited.model),
-  commissionRate: withEdits(stored.commissionRate, opened.commissionRate, edited.commissionRate),
 })
 
 /** A stored product may come without a flag. Sent as 0, the flag would take it off the shelf. */

@@ -1,0 +1,132 @@
+import { asList, asRecord, copyOf } from './values'
+
+/** A field that was changed in the form and by somebody else. */
+export interface Clash {
+  /** The field's name. A nested one has its parents' names before it, joined by dots. */
+  field: string
+  mine: unknown
+  theirs: unknown
+}
+
+/** Returns the value that a field gets which both sides have changed. */
+export type Settle = (clash: Clash) => unknown
+const keepMine: Settle = ({ mine }) => mine
+
+type Fields = Record<string, unknown>
+
+const isRecord = (value: unknown): value is Fields =>
+  !!value && typeof value === 'object' && !Array.isArray(value)
+
+/** A text field turns a number into a string and null into '' when it mounts. That is not an edit. */
+const asTyped = (value: unknown) =>
+  value && typeof value === 'object' ? JSON.stringify(value) : String(value ?? '')
+const isSame = (one: unknown, other: unknown) => asTyped(one) === asTyped(other)
+
+/** The server may return "5000" as "5000.00". Nobody has changed that. */
+const withoutZeros = (value: unknown) => asTyped(value).replace(/^(-?\d+)(\.\d*?)0*$/, '$1$2')
+const isEqual = (one: unknown, other: unknown) =>
+  withoutZeros(one).replace(/\.$/, '') === withoutZeros(other).replace(/\.$/, '')
+
+const idOf = (line: unknown) => asTyped(asRecord(line).id)
+const haveIds = (lines: unknown[]) => lines.every((line) => isRecord(line) && idOf(line))
+
+/** Removes one occurrence of each of `some` from a copy of `all`. */
+function without(all: unknown[], some: unknown[]) {
+  const left = [...all]
+  for (const one of some) {
+    const at = left.findIndex((each) => isSame(each, one))
+    if (at >= 0) left.splice(at, 1)
+  }
+  return left
+}
+
+/** Pictures, tables: what was added and removed in the form is added and removed in the stored list. */
+function mergeElements(stored: unknown[], opened: unknown[], edited: unknown[]) {
+  const added = without(edited, opened)
+  const removed = without(opened, edited)
+  const isReordered = !added.length && !removed.length
+  const theirs = without(stored, opened)
+  if (isReordered) return [...without(edited, without(opened, stored)), ...theirs]
+  return [...without(stored, removed), ...without(added, theirs)]
+}
+
+/** Lines with ids are merged one by one. New lines have no id yet. */
+function mergeLines(
+  stored: unknown[],
+  opened: unknown[],
+  edited: unknown[],
+  settle: Settle,
+  field: string,
+) {
+  const lineIn = (lines: unknown[], line: unknown) =>
+    idOf(line) ? lines.find((each) => idOf(each) === idOf(line)) : undefined
+  const merged = edited.map((line) => {
+    const before = lineIn(opened, line)
+    const now = lineIn(stored, line)
+    const name = `${field}.${idOf(line)}`
+    if (now) return mergeValue(now, before, line, settle, name)
+    // Either the line is new, or somebody else has deleted it.
+    if (!before) return line
+    return isSame(before, line) ? undefined : settle({ field: name, mine: line, theirs: undefined })
+  })
+  const added = stored.filter((line) => !lineIn(opened, line) && !lineIn(edited, line))
+  return [...merged.filter((line) => line !== undefined), ...added]
+}
+
+function mergeValue(
+  stored: unknown,
+  opened: unknown,
+  edited: unknown,
+  settle: Settle,
+  field: string,
+): unknown {
+  if (isSame(stored, opened)) return edited
+  if (isRecord(edited) && isRecord(opened) && (isRecord(stored) || !asList(stored).length))
+    return merge(asRecord(stored), opened, edited, settle, `${field}.`)
+  if (Array.isArray(stored) && Array.isArray(opened) && Array.isArray(edited)) {
+    const haveLines = [...stored, ...opened].length && haveIds([...stored, ...opened])
+    if (haveLines) return mergeLines(stored, opened, edited, settle, field)
+    return mergeElements(stored, opened, edited)
+  }
+  if (isEqual(stored, opened) || isEqual(stored, edited)) return edited
+  return settle({ field, mine: edited, theirs: stored })
+}
+
+function merge(stored: Fields, opened: Fields, edited: Fields, settle: Settle, parents = '') {
+  const merged = { ...stored }
+  for (const field of Object.keys({ ...opened, ...edited }))
+    if (!isSame(edited[field], opened[field]))
+      merged[field] = mergeValue(
+        stored[field],
+        opened[field],
+        edited[field],
+        settle,
+        parents + field,
+      )
+  return merged
+}
+
+/**
+ * Merges a stored record with a form: the record as it is `stored`, plus what differs
+ * between the form as it was `opened` and as it is now. Nested records are merged by field, lists by
+ * line or element. `settle` decides about a field that both sides have changed; otherwise the form wins.
+ *
+ * The result is also the request body, because the server replaces a record with what it is sent: a
+ * default that only filled a gap in the form must not reach it.
+ */
+export function withEdits<Stored extends object, Form extends object>(
+  stored: Stored,
+  opened: Form,
+  edited: Form,
+  settle = keepMine,
+): Stored & Partial<Form> {
+  return merge(stored as Fields, opened as Fields, edited as Fields, settle) as Stored &
+    Partial<Form>
+}
+
+/** Changes the form in place where `next` differs, so that its fields keep their state. */
+export function follow<T extends object>(form: T, next: T) {
+  const [to, from] = [form as Fields, next as Fields]
+  for (const field of Object.keys({ ...to, ...from }))
+    if (!isSame(to[field], from[field])) to[field] = copyOf(from[field])
+}
