@@ -134,8 +134,8 @@ export function go(route: string) {
 export const shows = (text: string) => vi.waitFor(() => expect(page.text()).toContain(text))
 
 /** Taps a button whose response is lost, reads the notice, taps it again and declines the resend. */
-export async function declineResend(button: string | Element) {
-  loseNextAnswer()
+export async function declineResend(button: string | Element, part?: string) {
+  loseNextAnswer(part)
   await page.tap(button)
   await shows('本次提交可能已经成功')
   await page.back()

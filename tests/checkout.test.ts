@@ -399,13 +399,16 @@ test.each<[string, () => Promise<boolean>, string]>([
 ])('the kind of payment decides where it ends: %s', async (way, pay, end) => {
   await open('/pages/order/order', { as: rich })
   const paying = pay()
-  expect(await pay()).toBe(false)
-  if (way !== 'the balance') {
+  if (way === 'the balance') {
+    const second = pay()
+    await page.tap('取消')
+    expect(await second).toBe(false)
+  } else {
     await cashier()
     await page.tap('支付')
   }
   expect(await paying).toBe(true)
-  expect(page.path).toBe(end)
+  await vi.waitFor(() => expect(page.path).toBe(end))
   expect(order(11).receipts).toHaveLength(1)
 })
 

@@ -1,13 +1,13 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { type App, createApp, nextTick, ref } from 'vue'
 import { invoiceDetail } from '@/api/member'
-import { useDraft, usePagedList, usePoll } from '@/composables'
+import { useBusy, useDraft, usePagedList, usePoll } from '@/composables'
 import { finishSignIn } from '@/features/signIn/signIn'
 import { PAGE, useStack } from '@/kit'
 import { $mHelper, $mRouter, $mStore, HttpError } from '@/utils'
 import { answerWith } from '@/utils/http'
 import { signIn } from '../platform/areas/members/record'
-import { open, page, settled } from './app'
+import { go, open, page, settled } from './app'
 import { faults, platform } from './setup'
 
 let host: App | undefined
@@ -75,29 +75,23 @@ test('a deleted row goes even if the list was loaded anew while its member was a
 
 const blank = () => ({ id: 0, name: '', pictures: [] as string[] })
 
-test.each([
-  { keepsEdits: false, reopened: 'old' },
-  { keepsEdits: true, reopened: 'typed' },
-])(
-  'a stored record that was left with keepsEdits $keepsEdits reopens as $reopened',
-  async (each) => {
-    const row = { id: 1, name: 'old' }
-    const draft = await inPage(() => useDraft({ ...each, blank, save: async () => {} }))
-    draft.open()
-    draft.model.value.name = 'new'
-    for (const leave of [() => draft.open(), () => Object.assign(draft.isOpen, { value: false })]) {
-      draft.open(row)
-      draft.model.value.name = 'typed'
-      leave()
-      draft.open(row)
-      expect([row.name, draft.model.value.name]).toEqual(['old', each.reopened])
-    }
-    draft.open({ id: 1, name: 'changed by a colleague' })
-    expect(draft.model.value.name).toBe('changed by a colleague')
-    draft.open()
-    expect(draft.model.value.name).toBe('new')
-  },
-)
+test('edits of a stored record end with its panel; those of a new one wait', async () => {
+  const row = { id: 1, name: 'old' }
+  const draft = await inPage(() => useDraft({ blank, save: async () => {} }))
+  draft.open()
+  draft.model.value.name = 'new'
+  for (const leave of [() => draft.open(), () => Object.assign(draft.isOpen, { value: false })]) {
+    draft.open(row)
+    draft.model.value.name = 'typed'
+    leave()
+    draft.open(row)
+    expect([row.name, draft.model.value.name]).toEqual(['old', 'old'])
+  }
+  draft.open({ id: 1, name: 'changed by a colleague' })
+  expect(draft.model.value.name).toBe('changed by a colleague')
+  draft.open()
+  expect(draft.model.value.name).toBe('new')
+})
 
 test('a stored record goes back as it came, with its edits and without the blanks of the form', async () => {
   const save = vi.fn(async (_model: object, _outgoing: object) => {})
@@ -213,4 +207,71 @@ test('a form that a link has opened leads on after saving', async () => {
   await page.type('请输入发票抬头', '林晓雨')
   await page.tap('提交')
   expect(page.path).toBe('/pages/index/index')
+})
+
+test('a save keeps what others have stored since, and asks only about a field that both changed', async () => {
+  let stored = { id: 1, name: 'old', paid: '5000' }
+  const sent: object[] = []
+  const draft = await inPage(() =>
+    useDraft({
+      blank: () => ({ id: 0, name: '', paid: '' }),
+      labels: { name: '姓名' },
+      load: async () => ({ ...stored }),
+      save: async (_, outgoing) => sent.push(outgoing),
+    }),
+  )
+  const edit = async (name: string) => {
+    draft.open(stored)
+    await settled()
+    draft.model.value.name = name
+  }
+  await edit('typed')
+  stored = { ...stored, paid: '20000' }
+  await draft.submit()
+  expect(sent.pop()).toEqual({ id: 1, name: 'typed', paid: '20000' })
+
+  await edit('mine')
+  stored = { ...stored, name: 'theirs' }
+  await Promise.all([draft.submit(), page.tap('采用对方的')])
+  expect([sent.length, draft.model.value.name]).toEqual([0, 'theirs'])
+  draft.model.value.name = 'mine'
+  await draft.submit()
+  expect(sent.pop()).toMatchObject({ name: 'mine' })
+})
+
+test('a record that cannot be read again is saved only if the user says so', async () => {
+  const save = vi.fn(async () => {})
+  const load = async () => {
+    throw new HttpError('网络超时')
+  }
+  const draft = await inPage(() => useDraft({ blank, load, save }))
+  draft.open({ id: 1, name: 'old' })
+  await Promise.all([draft.submit(), page.tap('取消')])
+  expect(save).not.toHaveBeenCalled()
+  await Promise.all([draft.submit(), page.tap('仍然保存')])
+  expect(save).toHaveBeenCalledOnce()
+})
+
+test.each([
+  { state: 'covered', leave: () => go('/pages/set/set'), opened: false },
+  { state: 'shown again', leave: () => go('/pages/set/set').then(() => page.back()), opened: true },
+  { state: 'closed', leave: () => page.back(), opened: false },
+])('a page that was $state when its write succeeded: $opened', async ({ leave, opened }) => {
+  const { run, btnLoading } = await inPage(() => useBusy())
+  let arrive = () => {}
+  const next = vi.fn()
+  const writing = run(async (returned) => {
+    await new Promise<void>((resolve) => {
+      arrive = resolve
+    })
+    if (await returned()) next()
+  })
+  await leave()
+  arrive()
+  await settled()
+  expect(next).toHaveBeenCalledTimes(opened ? 1 : 0)
+  // A covered page's button must not offer the same write again.
+  expect(btnLoading.value).toBe(page.path === '/pages/set/set')
+  await page.back()
+  await writing
 })

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { articleDetail } from '@/api/content'
+import { articleDetail, courseOrder } from '@/api/content'
 import { barButtons, isBarred, titlePlace } from '@/features/reading/rules'
 import { $mPayment } from '@/utils'
 import { open, page, settled, shows } from './app'
@@ -72,7 +72,7 @@ test('a course opens right after paying, for its buyer alone', async () => {
 test('an order whose response is lost is found, not placed again', async () => {
   const before = platform.db.orders.length
   await open(courseRoute(), { as: '13800000002' })
-  loseNextAnswer()
+  loseNextAnswer(courseOrder)
   await page.tap('¥99.00 购买')
   await shows('本次提交可能已经成功')
   await page.back()

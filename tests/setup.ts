@@ -33,11 +33,11 @@ transport.send = async ({ method, url, headers, body }) => {
 export const respondWith = (part: string, data: unknown) =>
   faults.set(part, async () => Response.json({ code: 200, message: '', data }))
 
-/** The next write is done by the platform, but its answer never comes. */
-export function loseNextAnswer() {
+/** The next write, or request to `part`, is done by the platform, but its answer never comes. */
+export function loseNextAnswer(part?: string) {
   const { send } = transport
   transport.send = async (request) => {
-    if (request.method === 'GET') return send(request)
+    if (part ? !request.url.includes(part) : request.method === 'GET') return send(request)
     transport.send = send
     await send(request)
     return Promise.reject('timeout')

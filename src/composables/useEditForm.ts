@@ -1,5 +1,6 @@
-import { type InjectionKey, provide, type Ref, ref, shallowRef } from 'vue'
+import { computed, type InjectionKey, provide, type Ref, ref, shallowRef } from 'vue'
 import { usePage, useQuery, withQuery } from '@/kit'
+import { withEdits } from '@/utils/edits'
 import { $http, type Answer, failureOf, HttpError } from '@/utils/http'
 import { newestOnly } from '@/utils/newestOnly'
 import { asRecord, copyOf, int, isEmptyRecord } from '@/utils/values'
@@ -66,24 +67,27 @@ export function useEditForm<T extends object, Came extends object = Partial<T>>(
   const saving = useSaving(model, options)
   const { btnLoading, awaited } = saving
 
+  const picks = () =>
+    copyOf(Object.fromEntries(Object.entries(picked).map(([name, { value }]) => [name, value])))
   /** The picked values as they were loaded last. */
-  let loadedPicks = new Map<string, unknown>()
-  const picks = () => new Map(Object.entries(picked).map(([name, { value }]) => [name, value]))
-  const showPicks = (values: Map<string, unknown>) => {
-    for (const [name, value] of values) picked[name].value = value
+  let loadedPicks = picks()
+  function showPicks(values: Record<string, unknown>) {
+    const now = picks()
+    for (const [name, shown] of Object.entries(picked))
+      if (JSON.stringify(now[name]) !== JSON.stringify(values[name])) shown.value = values[name]
   }
 
   /** Loads the record again for a save. What was picked in the form stays. */
   async function readAgain() {
     const mine = picks()
-    for (const [name, value] of mine) if (value === loadedPicks.get(name)) mine.delete(name)
     const { data } = await (options.load as NonNullable<typeof options.load>)(id)
-    loadedPicks = picks()
-    showPicks(mine)
+    const fresh = picks()
+    showPicks(withEdits(fresh, loadedPicks, mine))
+    loadedPicks = fresh
     return data
   }
 
-  let stored: Stored<T, Came> | undefined
+  const stored = shallowRef<Stored<T, Came>>()
   const requests = newestOnly()
   async function reload() {
     if (!options.load || !(isEdit || options.loadsAlways)) return
@@ -97,7 +101,7 @@ export function useEditForm<T extends object, Came extends object = Partial<T>>(
       const came = asRecord<Came>(data)
       const opened = saving.openStored(came, readAgain)
       // The member's only record has an id, though the page's query does not name it.
-      stored = isEdit || int((came as { id?: unknown }).id) ? opened : undefined
+      stored.value = isEdit || int((came as { id?: unknown }).id) ? opened : undefined
       loadedPicks = picks()
       model.value = copyOf(opened.opened)
     } catch (failure) {
@@ -126,7 +130,7 @@ export function useEditForm<T extends object, Came extends object = Partial<T>>(
     if (loading.value || error.value || isSaved) return
     await saving.save({
       isEdit,
-      stored,
+      stored: stored.value,
       adopted: () => showPicks(loadedPicks),
       send,
       done: options.done ?? leadOn,
@@ -135,5 +139,19 @@ export function useEditForm<T extends object, Came extends object = Partial<T>>(
 
   provide(AWAITED, awaited)
   provide(EDIT_FORM, { loading, error, btnLoading, reload, submit })
-  return { model, isEdit, loading, error, btnLoading, reload, submit }
+  return {
+    model,
+    isEdit,
+    loading,
+    error,
+    btnLoading,
+    reload,
+    submit,
+    /** The form as it was filled from the stored record. */
+    opened: computed(() => stored.value?.opened),
+    /** Reads the stored record again and shows what has changed in the form. */
+    async refresh() {
+      if (stored.value) await saving.refresh(stored.value, model.value)
+    },
+  }
 }

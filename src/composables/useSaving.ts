@@ -1,4 +1,4 @@
-import { type InjectionKey, inject, onUnmounted, type Ref } from 'vue'
+import { type InjectionKey, inject, onUnmounted, type Ref, shallowReactive } from 'vue'
 import { confirm } from '@/kit'
 import { type Clash, follow, withEdits } from '@/utils/edits'
 import { $mHelper } from '@/utils/helper'
@@ -34,9 +34,10 @@ export interface SavingOptions<T, Came extends object = Partial<T>> extends Rese
   labels?: Record<string, string>
   /**
    * Replaces the merge with a version that somebody else has stored meanwhile, for records that must
-   * not change unseen. It returns the form's new content, and a `refusal` that stops the save.
+   * not change unseen. It returns the form's new content, and a `refusal` that is shown and stops the
+   * save. Without a result the form stays as it is, and the save stops, too.
    */
-  takeOver?: (fresh: T, opened: T, edited: T) => { form: T; refusal?: string }
+  takeOver?: (fresh: T, opened: T, edited: T) => { form: T; refusal?: string } | undefined
 }
 
 /** A stored record while a form holds it. */
@@ -113,21 +114,36 @@ export function useSaving<T extends object, Came extends object = Partial<T>>(
   })
 
   /** Notes how a stored record came, for the merge before its save. */
-  const openStored = (came: Came, read?: Stored<T, Came>['read']): Stored<T, Came> => ({
-    came,
-    opened: toForm(came),
-    read,
-  })
+  const openStored = (came: Came, read?: Stored<T, Came>['read']): Stored<T, Came> =>
+    shallowReactive({ came, opened: toForm(came), read })
 
   const isHeld = (form: T) => !isLeft && form === model.value
+
+  /** Moves the form onto a newer version in the way of `takeOver`, and tells whether a save may go on. */
+  function takeVersion(came: Came, stored: Stored<T, Came>, form: T) {
+    const opened = toForm(came)
+    const taken = takeOver?.(opened, stored.opened, copyOf(form))
+    if (!taken) return false
+    Object.assign(stored, { came, opened })
+    follow(form, taken.form)
+    $mHelper.toast(taken.refusal)
+    return !taken.refusal
+  }
 
   /**
    * Shows in an open form what has changed since its record was loaded. It asks nothing: a field that
    * both sides have changed is left for the save.
    */
   async function refresh(stored: Stored<T, Came>, form: T) {
+    const before = stored.came
     const came = await stored.read?.()
-    if (!isHeld(form) || btnLoading.value || !came || isEmptyRecord(came)) return
+    // A save that began meanwhile has read a newer version itself.
+    if (!isHeld(form) || btnLoading.value || before !== stored.came) return
+    if (!came || isEmptyRecord(came)) return
+    if (takeOver) {
+      takeVersion(came, stored, form)
+      return
+    }
     const opened = toForm(came)
     const { next, clashes } = merged(opened, stored, form)
     if (clashes.length) return
@@ -166,16 +182,11 @@ export function useSaving<T extends object, Came extends object = Partial<T>>(
   async function catchUp(stored: Stored<T, Came>, form: T, adopted?: () => unknown) {
     const came = stored.read && (await readAgain(stored.read))
     if (!came || JSON.stringify(came) === JSON.stringify(stored.came)) return true
+    if (takeOver) return takeVersion(came, stored, form)
     const opened = toForm(came)
     const before = { ...stored }
     const edited = copyOf(form)
     Object.assign(stored, { came, opened })
-    if (takeOver) {
-      const { form: next, refusal } = takeOver(opened, before.opened, edited)
-      follow(form, next)
-      $mHelper.toast(refusal)
-      return !refusal
-    }
     const { next, clashes } = merged(opened, before, edited)
     follow(form, next)
     if (!clashes.length) return true

@@ -94,7 +94,10 @@ export async function pay(way: PayWay, payment: Payment): Promise<boolean> {
   const created = await $http
     .post<{ config?: Config } | null>(payCreate, { ...request, pay_type, trade_type })
     .catch(passOver)
-  if (!created || !page.isShown()) return false
+  if (!created || !page.isShown()) {
+    payment.onUnpaid?.()
+    return false
+  }
   const unmark = markSent(write)
   // The payment app may never report back, so the page does not wait for it.
   payByPhone(order(created.data?.config))
@@ -116,6 +119,7 @@ interface Attempt {
 async function conclude(payment: Payment, outcome: Outcome, { page, unmark, isCertain }: Attempt) {
   if (outcome === 'unpaid') {
     unmark()
+    payment.onUnpaid?.()
     return false
   }
   const { route = '/pages/user/money/success', kind } = payment

@@ -25,6 +25,8 @@ export interface Payment {
    * has not, undefined if its response does not tell. Use `$http.quiet`; a failure counts as undefined.
    */
   isPaid?: () => Promise<boolean | undefined>
+  /** Runs when nothing was paid: somebody else may have paid or closed the order. */
+  onUnpaid?: () => unknown
   /** The page that replaces the current one after a success. The default is the pay result. */
   route?: string
   /** "peer_pay" ends on the home page instead. */

@@ -1,5 +1,5 @@
 import type { Status } from '@/components/status-tag/status'
-import { copyOf, int, isOne, type Num, toFlag } from '@/utils'
+import { copyOf, int, isOne, type Num, toFlag, withEdits } from '@/utils'
 import {
   blankContract,
   type Contract,
@@ -59,6 +59,22 @@ export const readContract = (sent: Partial<Contract>): Contract => ({
 export const isSameContract = (one: Contract, other: Contract) =>
   !differ(one, other, TEXTS) &&
   JSON.stringify([flagsOf(one), one.data]) === JSON.stringify([flagsOf(other), other.data])
+
+/** The contract form sends no signing dates, so the stored ones may differ from the page's. */
+const undated = (contract: Contract) => ({ ...contract, sign_a_date: '', sign_b_date: '' })
+
+/** A save whose response was lost may have been stored. That is no change by the other side. */
+export const isOwnSave = (fresh: Contract, sent: Contract) =>
+  isSameContract(undated(fresh), undated(sent))
+
+/** What the page holds once its own save, made from `saved`, has been found stored. */
+export function afterOwnSave(fresh: Contract, saved: Contract, typed: Contract): Contract {
+  const next = { ...withEdits(copyOf(fresh), saved, typed), sign_a_i: typed.sign_a_i }
+  // Signing again on the same day does not edit the date, which the save may have cleared.
+  for (const party of PARTIES)
+    if (next[`sign_${party}`]) next[`sign_${party}_date`] ||= typed[`sign_${party}_date`]
+  return next
+}
 
 /**
  * The parties whose stored signature no longer counts once `typed` is saved: the terms or their

@@ -61,6 +61,7 @@ export function useOfferForm<T extends object, Options extends object>({
     titles: ['添加', '编辑'],
     saved: ['保存成功！', '修改成功！'],
     loadsAlways: true,
+    picked: { options },
     async load(id) {
       const { record, choices } = await fetchOffer(id)
       options.value = choices

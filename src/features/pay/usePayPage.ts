@@ -192,6 +192,7 @@ export function usePayPage({ isOpen = false }: PayPageOptions = {}) {
       isPaid: orderId ? async () => hasReceived(before, await ask($http.quiet)) : isBatchPaid,
       route,
       kind: isPeerPay ? 'peer_pay' : '',
+      onUnpaid: check,
     })
   }
 
@@ -214,7 +215,7 @@ export function usePayPage({ isOpen = false }: PayPageOptions = {}) {
         const settled = settledText(order.value as PayOrder)
         if (settled) return $mHelper.toast(settled)
         if (due() !== shown) return $mHelper.toast('订单金额已更新，请核对后再支付')
-        if (!(await start(payType.value))) await check()
+        await start(payType.value)
       } finally {
         await pause
       }

@@ -1,0 +1,71 @@
+import { expect, test } from 'vitest'
+import { type Clash, withEdits } from '@/utils/edits'
+
+const line = (id: number, price: string) => ({ id, price })
+
+test.each<[string, object, object, object, object, string[]]>([
+  [
+    'what only the other side changed follows the server',
+    { paid: '20000', phone: '2', remark: '' },
+    { paid: '5000', phone: '1', remark: '' },
+    { paid: '5000', phone: '1', remark: 'typed' },
+    { paid: '20000', phone: '2', remark: 'typed' },
+    [],
+  ],
+  [
+    'a field that both changed is told, but not if they agree',
+    { paid: '20000.00', phone: '3' },
+    { paid: '5000', phone: '1' },
+    { paid: '20000', phone: '2' },
+    { paid: '20000', phone: '2' },
+    ['phone'],
+  ],
+  [
+    'a default that only fills a gap is no edit',
+    { id: 1 },
+    { id: 1, count: 0, note: null },
+    { id: 1, count: '0', note: '' },
+    { id: 1 },
+    [],
+  ],
+  [
+    'nested records are merged by field',
+    { options: { group: 1, tables: 2 } },
+    { options: { group: 0, tables: 2 } },
+    { options: { group: 0, tables: 3 } },
+    { options: { group: 1, tables: 3 } },
+    [],
+  ],
+  [
+    'lines are merged by their id: one changed by each, one deleted, one added',
+    { lines: [line(1, 'theirs'), line(2, 'b'), line(3, 'c'), line(4, 'new')] },
+    { lines: [line(1, 'a'), line(2, 'b'), line(3, 'c')] },
+    { lines: [line(1, 'a'), line(2, 'mine'), { price: 'typed' }] },
+    { lines: [line(1, 'theirs'), line(2, 'mine'), { price: 'typed' }, line(4, 'new')] },
+    [],
+  ],
+  [
+    'a line that the other side has deleted goes, unless it was edited',
+    { lines: [] },
+    { lines: [line(1, 'a'), line(2, 'b')] },
+    { lines: [line(1, 'a'), line(2, 'mine')] },
+    { lines: [line(2, 'mine')] },
+    ['lines.2'],
+  ],
+  [
+    'pictures are merged one by one',
+    { pictures: ['b', 'c', 'theirs'] },
+    { pictures: ['a', 'b', 'c'] },
+    { pictures: ['a', 'b', 'mine'] },
+    { pictures: ['b', 'theirs', 'mine'] },
+    [],
+  ],
+])('%s', (_, stored, opened, edited, merged, told) => {
+  const clashes: Clash[] = []
+  const result = withEdits(stored, opened, edited, (clash) => {
+    clashes.push(clash)
+    return clash.mine
+  })
+  expect(result).toEqual(merged)
+  expect(clashes.map(({ field }) => field)).toEqual(told)
+})
