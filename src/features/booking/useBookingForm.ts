@@ -60,6 +60,7 @@ export function useBookingForm<
     titles: ['添加', '编辑'],
     saved: '保存成功！',
     guardsEdits: true,
+    picked: { book },
     async load(id) {
       const response = await $http.get<Data>(url, {
         id,
