@@ -38,6 +38,8 @@ export interface Viewer {
 
 export const isOpen = (contract: Contract, party: Party) => isOne(contract[`status_${party}`])
 
+export const FLAGS = ['status', 'status_a', 'status_b'] as const
+
 /** The three flags as 1 or 0, however the server wrote them. */
 export const flagsOf = ({ status, status_a, status_b }: Partial<Contract>) => ({
   status: toFlag(status),

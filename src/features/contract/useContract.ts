@@ -2,14 +2,14 @@ import { computed } from 'vue'
 import { contractCheck, contractCustomer } from '@/api/shop'
 import { type EditFormOptions, useEditForm, usePoll } from '@/composables'
 import { usePage, usePageShown, useQuery, withQuery } from '@/kit'
-import { $http, $mRouter, copyOf, failWithToast } from '@/utils'
+import { $http, $mRouter, copyOf, failWithToast, withFlags } from '@/utils'
 import { type Answer, answerWith } from '@/utils/http'
 import { blankContract, type Contract, isOtherDeal, PARTIES, type Party } from './contract'
 import {
   afterOwnSave,
   carryOver,
   endedSignatures,
-  flagsOf,
+  FLAGS,
   isOpen,
   isOwnSave,
   isSameContract,
@@ -77,7 +77,7 @@ export function useContract(options: ContractOptions) {
       const fields = withdrawals()
       const sent = { ...contract, ...fields }
       lastSave = copyOf({ typed: contract, sent })
-      const answer = await write({ ...outgoing, ...fields, ...flagsOf(sent) })
+      const answer = await write(withFlags({ ...outgoing, ...fields }, FLAGS))
       lastSave = undefined
       return answer
     },
