@@ -1,14 +1,9 @@
 import { spawnSync } from 'node:child_process'
 import { existsSync } from 'node:fs'
 import { createRequire } from 'node:module'
-import { delimiter, dirname, join } from 'node:path'
+import { dirname, join } from 'node:path'
 import { chromium } from 'playwright-core'
-
-const onPath = (name: string) =>
-  (process.env.PATH ?? '')
-    .split(delimiter)
-    .map((folder) => join(folder, name))
-    .find(existsSync)
+import { asRoot, installByApt, onPath, run } from './apt'
 
 /** Ubuntu's package is only a stub, and a download may lack libraries, so the file is tried out. */
 const starts = (file?: string) =>
@@ -18,26 +13,6 @@ const starts = (file?: string) =>
 const installed = () =>
   ['chromium', 'chromium-browser', 'google-chrome'].map(onPath).find(starts) ??
   [chromium.executablePath()].find(starts)
-
-/** Runs a command without input, and returns whether it succeeded. */
-const run = (...[command, ...words]: string[]) =>
-  spawnSync(command, words, { stdio: ['ignore', 'inherit', 'inherit'] }).status === 0
-
-/** The prefix for a command that needs root, or undefined if sudo would ask for a password. */
-function asRoot(): string[] | undefined {
-  if (process.getuid?.() === 0) return []
-  if (spawnSync('sudo', ['-n', 'true']).status === 0) return ['sudo', '-n']
-}
-
-function installByApt() {
-  const root = onPath('apt-get') && asRoot()
-  if (!root) return
-  console.log('No Chromium found: installing it with apt')
-  const apt = [...root, 'env', 'DEBIAN_FRONTEND=noninteractive', 'apt-get', '-qq']
-  // The result is ignored: one unreachable source fails the update, though the others may do.
-  run(...apt, 'update')
-  run(...apt, 'install', '-y', '--no-install-recommends', 'chromium', 'fonts-noto-cjk')
-}
 
 function download() {
   console.log("No Chromium found: fetching Playwright's")
@@ -51,7 +26,8 @@ function download() {
 /** Finds the Chromium for journeys and benchmarks, and installs one if there is none. */
 export function findChromium(): string {
   let found = process.env.CHROMIUM_PATH || installed()
-  for (const install of [installByApt, download]) {
+  const byApt = () => installByApt('Chromium', ['chromium', 'fonts-noto-cjk'])
+  for (const install of [byApt, download]) {
     if (found) break
     install()
     found = installed()

@@ -6,6 +6,8 @@ export interface Mark {
   depth: number
   /** The routes of the entries below this one, starting with the app's first page. */
   trail?: string[]
+  /** True if the extra entry `WAY_OUT` lies below the app's first page. */
+  hasWayOut?: boolean
 }
 
 /**
@@ -28,7 +30,8 @@ export interface AddressBar {
 
 /**
  * An extra history entry below the app's first page. Without it the back button would leave the app
- * instead of closing a popup on that page.
+ * instead of closing a popup on that page. It is added at the first tap, because browsers skip
+ * entries that a script has added before any.
  */
 const WAY_OUT: Mark = { key: '', depth: -1 }
 
@@ -97,6 +100,20 @@ export function browserAddress(): AddressBar {
       history.go(steps < 0 ? steps - framedSteps() : steps)
     })
 
+  /** Each entry knows whether the way out lies below it, also after a browser reload. */
+  function write(how: 'pushState' | 'replaceState', route: string, mark?: Mark) {
+    history[how]({ hasWayOut: readMark(history.state)?.hasWayOut, ...mark }, '', route)
+    if (how === 'pushState') ownLength = history.length
+  }
+
+  function addWayOut() {
+    const mark = readMark(history.state)
+    if (!mark || mark.hasWayOut || mark.depth) return
+    history.replaceState(WAY_OUT, '')
+    write('pushState', currentRoute(), { ...mark, hasWayOut: true })
+  }
+  addEventListener('click', () => then(addWayOut), true)
+
   addEventListener('popstate', (event) => {
     ownLength = history.length
     if (moved) moved()
@@ -104,25 +121,18 @@ export function browserAddress(): AddressBar {
   })
 
   stepBackIn()
-  const { depth } = readMark(history.state) ?? WAY_OUT
-  if (depth < 0) {
-    history.replaceState(WAY_OUT, '')
-    history.pushState(null, '', currentRoute())
-  }
+  // A jump in the browser's history can land on the way out.
+  if (depthNow() < 0) history.replaceState(null, '')
   ownLength = history.length
 
   return {
     start: { route: currentRoute(), mark: readMark(history.state) },
-    push: (route, mark) =>
-      then(() => {
-        history.pushState(mark, '', route)
-        ownLength = history.length
-      }),
-    replace: (route, mark) => then(() => history.replaceState(mark, '', route)),
+    push: (route, mark) => then(() => write('pushState', route, mark)),
+    replace: (route, mark) => then(() => write('replaceState', route, mark)),
     back: (steps, route, mark) =>
       then(async () => {
         if (steps > 0) await go(-steps)
-        if (route) history.replaceState(mark, '', route)
+        if (route) write('replaceState', route, mark)
       }),
     leave: () => then(() => history.back()),
     forward: (steps) => then(() => go(steps)),
