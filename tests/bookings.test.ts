@@ -169,7 +169,7 @@ test('a search spans all days and leaves the venues on the chosen one; a day end
   await page.tap('开始搜索')
   expect(page.text()).toContain('共有2条记录')
   expect(holding('.venue', '星空草坪').textContent).toContain('已定')
-  await page.tap(page.all(`[aria-label="${FREE_DAY}"]`)[0])
+  await page.tap(page.all(`[aria-label^="${FREE_DAY}"]`)[0])
   expect(page.text()).toContain('共有1条记录')
 })
 
