@@ -3,7 +3,7 @@ import { type App, createApp, nextTick, ref } from 'vue'
 import { invoiceDetail } from '@/api/member'
 import { useBusy, useDraft, usePagedList, usePoll } from '@/composables'
 import { finishSignIn } from '@/features/signIn/signIn'
-import { PAGE, useStack } from '@/kit'
+import { confirm, PAGE, useBackCloses, useStack } from '@/kit'
 import { $mHelper, $mRouter, $mStore, HttpError } from '@/utils'
 import { answerWith } from '@/utils/http'
 import { signIn } from '../platform/areas/members/record'
@@ -274,4 +274,27 @@ test.each([
   expect(btnLoading.value).toBe(page.path === '/pages/set/set')
   await page.back()
   await writing
+})
+
+test('Escape closes a dialog, then the sheet below it, and never the page', async () => {
+  const sheet = ref(true)
+  await inPage(() => useBackCloses(sheet))
+  const answer = confirm('删除？')
+  const dialog = await vi.waitUntil(() =>
+    [...document.querySelectorAll('.van-dialog')].find((each) =>
+      each.textContent?.includes('删除？'),
+    ),
+  )
+  const press = async () => {
+    dialog.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape', bubbles: true }))
+    await settled()
+  }
+  await press()
+  expect([await answer, sheet.value]).toEqual([false, true])
+  await press()
+  expect(sheet.value).toBe(false)
+  const { current } = useStack()
+  const shown = current.value
+  await press()
+  expect(current.value).toBe(shown)
 })

@@ -21,5 +21,14 @@ export function startKit(options: StackOptions) {
   const stack = createStack(options)
   setStack(stack)
   stack.start()
+  // This must come before Vant's dialog closes itself, or the popup below would close, too. While
+  // Chinese is typed, Escape belongs to the input method.
+  addEventListener(
+    'keydown',
+    (event) => {
+      if (event.key === 'Escape' && !event.isComposing && stack.closeLayer()) event.preventDefault()
+    },
+    true,
+  )
   return stack
 }

@@ -298,6 +298,9 @@ export function createStack({ registry, load, missing, address }: StackOptions) 
       return refusesBack() || stack.back()
     },
 
+    /** Closes the topmost popup or dialog. Returns false if there is none. */
+    closeLayer,
+
     /** Handles the navigation bar's back button. On the app's first page it opens the home tab. */
     leave() {
       // The second tap of a double tap must not close the page below, too.
@@ -315,14 +318,14 @@ export function createStack({ registry, load, missing, address }: StackOptions) 
     },
   }
 
-  function refusesBack(): boolean {
+  function closeLayer(): boolean {
     const close = [...(current.value?.layers ?? []), ...overlays].pop()
-    if (close) {
-      close()
-      return true
-    }
-    return current.value?.emit('backPress').includes(true) ?? false
+    close?.()
+    return !!close
   }
+
+  const refusesBack = () =>
+    closeLayer() || (current.value?.emit('backPress').includes(true) ?? false)
 
   address?.onMove((route, mark) => {
     const top = current.value
