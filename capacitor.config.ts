@@ -4,6 +4,7 @@ export default {
   appName: 'Pomari',
   webDir: 'dist',
   backgroundColor: '#ffffff',
+  zoomEnabled: true,
   // The app is light whatever the phone's theme: the clock above it stays dark.
   plugins: { SystemBars: { style: 'LIGHT' } },
 }

@@ -7,7 +7,23 @@ class AppDelegate: UIResponder, UIApplicationDelegate {
     var window: UIWindow?
 
     func application(_ application: UIApplication, didFinishLaunchingWithOptions launchOptions: [UIApplication.LaunchOptionsKey: Any]?) -> Bool {
+        keepWebDataOutOfBackups()
         return true
+    }
+
+    // The web view's storage holds the sign-in. The folder may not exist before the first start.
+    private func keepWebDataOutOfBackups() {
+        let files = FileManager.default
+        var values = URLResourceValues()
+        values.isExcludedFromBackup = true
+        do {
+            var folder = try files.url(for: .libraryDirectory, in: .userDomainMask, appropriateFor: nil, create: true)
+                .appendingPathComponent("WebKit", isDirectory: true)
+            try files.createDirectory(at: folder, withIntermediateDirectories: true)
+            try folder.setResourceValues(values)
+        } catch {
+            NSLog("Could not exclude the web data from backups: %@", error.localizedDescription)
+        }
     }
 
     // The push plugin hears of the device's id only through these two.
