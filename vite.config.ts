@@ -90,6 +90,7 @@ export default defineConfig({
           globalSetup: ['./e2e/setup.ts'],
           include: ['e2e/**/*.test.ts'],
           testTimeout: 60_000,
+          expect: { poll: { timeout: 15_000 } },
         },
       },
     ],

@@ -3,11 +3,15 @@ import { preview } from 'vite'
 import type { TestProject } from 'vitest/node'
 import { findChromium } from '../scripts/chromium'
 import { buildLocally, LOCAL_BUILD } from '../scripts/local-build'
+import { findWebKit } from '../scripts/webkit'
 
 /** The journeys use what users get: the built app, served beside the local platform. */
 export default async function serve(project: TestProject) {
   // Found once, for all journeys.
   process.env.CHROMIUM_PATH = findChromium()
+  const hasWebKit = findWebKit()
+  if (!hasWebKit) console.warn('Skipping the journeys in WebKit: no webkit2gtk-driver and xvfb')
+  project.provide('hasWebKit', hasWebKit)
   process.env.NODE_ENV = 'production'
   await buildLocally()
   const server = await preview({
@@ -23,5 +27,6 @@ export default async function serve(project: TestProject) {
 declare module 'vitest' {
   export interface ProvidedContext {
     site: string
+    hasWebKit: boolean
   }
 }

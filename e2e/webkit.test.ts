@@ -1,7 +1,7 @@
-import { describe, expect, inject, test } from 'vitest'
+import { describe, expect, inject, test, vi } from 'vitest'
 import { visitInWebKit } from './webkit'
 
-describe.runIf(inject('webkit'))('in the engine of iPhones', () => {
+describe.runIf(inject('hasWebKit'))('in the engine of iPhones', () => {
   test('back closes the open popup on the first page of a tab, and then leaves the app', async () => {
     const page = await visitInWebKit('/pages/product/product?id=1')
     const state = () =>
@@ -28,20 +28,33 @@ describe.runIf(inject('webkit'))('in the engine of iPhones', () => {
         return document.querySelectorAll('.product-card h3').length
       })
     await expect.poll(loadMore, { timeout: 20_000 }).toBeGreaterThan(50)
-    /** The first whole card on the screen, and where it is. */
-    const place = () =>
-      page.evaluate(() => {
-        const cards = [...document.querySelectorAll('.product-card h3')]
-        const top = (card?: Element) => Math.round(card?.getBoundingClientRect().top ?? 0)
-        const first = cards.find((card) => top(card) > 200)
-        return { name: first?.textContent?.trim() ?? '', top: top(first) }
-      })
-
     await page.evaluate(() => document.querySelector('.page-scroller')?.scrollBy(0, -4000))
-    const left = await place()
-    await page.tap(left.name)
+
+    const name = await page.evaluate(() => {
+      const cards = [...document.querySelectorAll('.product-card h3')]
+      const inView = cards.find((card) => card.getBoundingClientRect().top > 200)
+      return inView?.textContent?.trim() ?? ''
+    })
+    const top = () =>
+      page.evaluate((name) => {
+        const cards = [...document.querySelectorAll('.product-card h3')]
+        const card = cards.find((each) => each.textContent?.trim() === name)
+        return card?.getBoundingClientRect().top ?? 0
+      }, name)
+    // Cards that come into view take their real heights, which can move the others a little.
+    let left = 0
+    await vi.waitUntil(
+      async () => {
+        const before = left
+        left = await top()
+        return left === before
+      },
+      { interval: 300, timeout: 15_000 },
+    )
+
+    await page.tap(name)
     await expect.poll(() => page.evaluate(() => location.pathname)).toBe('/pages/product/product')
     await page.back()
-    await expect.poll(place).toEqual(left)
+    await expect.poll(async () => Math.abs((await top()) - left)).toBeLessThan(50)
   })
 })

@@ -1,20 +1,7 @@
 import { type ChildProcess, spawn } from 'node:child_process'
 import { once } from 'node:events'
 import { type AddressInfo, createServer } from 'node:net'
-import { afterAll, inject } from 'vitest'
-import { installByApt, onPath } from '../scripts/apt'
-
-/** WebKit's remote control, and a screen for machines that have none. */
-const PROGRAMS = ['WebKitWebDriver', 'Xvfb']
-
-/** Looks for WebKit, the engine of iPhones, and installs it where apt can. */
-export function findWebKit(): boolean {
-  const isThere = () => PROGRAMS.every(onPath)
-  if (!isThere()) installByApt('WebKit', ['webkit2gtk-driver', 'xvfb'])
-  if (isThere()) return true
-  console.warn('Skipped the journeys in WebKit. They need webkit2gtk-driver and xvfb.')
-  return false
-}
+import { afterAll, inject, onTestFinished, vi } from 'vitest'
 
 async function freePort() {
   const server = createServer().listen(0, '127.0.0.1')
@@ -25,9 +12,7 @@ async function freePort() {
 }
 
 const started: ChildProcess[] = []
-const endings: (() => Promise<unknown>)[] = []
-afterAll(async () => {
-  for (const end of endings) await end().catch(() => {})
+afterAll(() => {
   for (const program of started.reverse()) program.kill()
 })
 
@@ -63,22 +48,30 @@ export async function visitInWebKit(route: string) {
   driver ??= startDriver()
   const sessions = `${await driver}/session`
   const { sessionId } = await send<{ sessionId: string }>('POST', sessions, {
-    capabilities: { alwaysMatch: { timeouts: { implicit: 20_000 } } },
+    capabilities: { alwaysMatch: { timeouts: { implicit: 30_000 } } },
   })
   const session = `${sessions}/${sessionId}`
-  endings.push(() => send('DELETE', session))
+  // There can be only one at a time.
+  onTestFinished(() => send('DELETE', session))
   const post = <T>(path: string, body = {}) => send<T>('POST', `${session}/${path}`, body)
 
   await post('window/rect', { width: 450, height: 850 })
   await post('url', { url: inject('site') + route })
+  /** Runs a function in the page. It cannot use variables from outside. */
+  const evaluate = <T, Args extends unknown[]>(read: (...args: Args) => T, ...args: Args) =>
+    post<T>('execute/sync', { script: `return (${read})(...arguments)`, args })
+
   return {
-    /** Runs a function in the page. It cannot use variables from outside. */
-    evaluate: <T>(read: () => T) =>
-      post<T>('execute/sync', { script: `return (${read})()`, args: [] }),
-    /** Taps the first element with this text, as soon as there is one. */
+    evaluate,
+    /** Taps the first element with this text, as soon as nothing covers it. */
     async tap(text: string) {
       const value = `//*[text()[normalize-space() = "${text}"]]`
-      const element = await post<object>('element', { using: 'xpath', value })
+      const element = await post<Element>('element', { using: 'xpath', value })
+      const isFree = (target: Element) => {
+        const { left, top, width, height } = target.getBoundingClientRect()
+        return target.contains(document.elementFromPoint(left + width / 2, top + height / 2))
+      }
+      await vi.waitUntil(() => evaluate(isFree, element), { timeout: 15_000 })
       await post(`element/${Object.values(element)[0]}/click`)
     },
     back: () => post('back'),

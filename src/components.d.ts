@@ -78,6 +78,7 @@ declare module 'vue' {
     SectionCard: typeof import('./components/section-card/index.vue').default
     SectionHead: typeof import('./components/section-head/index.vue').default
     ShopName: typeof import('./components/shop-name/index.vue').default
+    StarRating: typeof import('./components/star-rating/index.vue').default
     StatusTag: typeof import('./components/status-tag/index.vue').default
     StepList: typeof import('./components/step-list/index.vue').default
     SubmitButton: typeof import('./components/submit-button/index.vue').default
