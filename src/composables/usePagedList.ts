@@ -78,7 +78,9 @@ export function usePagedList<Row, Data = Row[]>(options: PagedListOptions<Row, D
       const numbers = Array.from({ length: last - first + 1 }, (_, at) => first + at)
       const answers = await Promise.all(numbers.map(load))
       if (isOutdated()) return
-      const parts = answers.map(({ data }) => takeRows(data))
+      // A list without rows may come as null instead of an empty record.
+      const sent = answers.map(({ data }) => data ?? ({} as Data))
+      const parts = sent.map((data) => takeRows(data))
       const end = parts.findIndex((part) => part.length < size)
       if (end >= 0) parts.length = end + 1
       rows.value = place(parts.flat())
@@ -86,7 +88,7 @@ export function usePagedList<Row, Data = Row[]>(options: PagedListOptions<Row, D
       gone = 0
       error.value = null
       loadingType.value = end >= 0 ? 'nomore' : 'more'
-      for (const at of parts.keys()) keep?.(answers[at].data, first + at)
+      for (const at of parts.keys()) keep?.(sent[at], first + at)
     } catch (failure) {
       if (isOutdated()) return
       // The previous filter's rows must not pass for the result of the new one.

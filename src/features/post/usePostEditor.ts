@@ -83,8 +83,8 @@ export function usePostEditor(kind: EditorKind, fields: Partial<Draft> = {}) {
 
   const switches = ref<Record<string, unknown>>({})
   if (kind.switched)
-    $http.quiet.get<{ menuDisplay?: unknown }>(configDisplay).then(({ data }) => {
-      switches.value = asRecord(data.menuDisplay)
+    $http.quiet.get<{ menuDisplay?: unknown } | null>(configDisplay).then(({ data }) => {
+      switches.value = asRecord(data?.menuDisplay)
     }, passOver)
   const allowsProduct = () =>
     !kind.switched || featureShown(switches.value, 'platform_function_del_relate_product', 'hide')
