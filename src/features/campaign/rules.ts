@@ -1,6 +1,15 @@
 import type { Status } from '@/components/status-tag/status'
-import { asList, formatDate, formatMoney, fromCents, int, type Num, toCents } from '@/utils'
-import type { BargainView, GroupMember, GroupOrder, GroupView, LiveRoom } from './types'
+import {
+  asList,
+  formatDate,
+  formatMoney,
+  fromCents,
+  int,
+  isEmptyRecord,
+  type Num,
+  toCents,
+} from '@/utils'
+import type { BargainView, GroupMember, GroupOrder, GroupView, LiveRoom, OfferRow } from './types'
 
 export type Phase = 'running' | 'done' | 'closed'
 
@@ -12,6 +21,10 @@ export function phaseOf(state: Num | undefined, secondsLeft: number): Phase {
 }
 
 /** What the campaign is called in all of its texts. */
+/** Leaves out the offers whose product is gone. */
+export const withProducts = (rows: OfferRow[]) =>
+  rows.filter(({ product }) => !isEmptyRecord(product))
+
 export type Kind = '拼团' | '砍价'
 
 export const statusOf = (kind: Kind, phase: Phase): Status =>
