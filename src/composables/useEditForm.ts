@@ -99,11 +99,12 @@ export function useEditForm<T extends object, Came extends object = Partial<T>>(
       if (isOutdated()) return
       if (isEdit && isEmptyRecord(data)) throw new HttpError('内容不存在或已删除', 404)
       const came = asRecord<Came>(data)
-      const opened = saving.openStored(came, readAgain)
       // The member's only record has an id, though the page's query does not name it.
-      stored.value = isEdit || int((came as { id?: unknown }).id) ? opened : undefined
+      const isStored = isEdit || int((came as { id?: unknown }).id)
+      stored.value = isStored ? saving.openStored(came, readAgain) : undefined
+      const defaults = { ...options.blank(), ...came }
+      model.value = copyOf(stored.value?.opened ?? options.toForm?.(came) ?? defaults)
       loadedPicks = picks()
-      model.value = copyOf(opened.opened)
     } catch (failure) {
       if (isOutdated()) return
       error.value = failureOf(failure)

@@ -4,7 +4,7 @@ import { type Clash, follow, withEdits } from '@/utils/edits'
 import { $mHelper } from '@/utils/helper'
 import { failureOf, failWithToast, HttpError, passOver } from '@/utils/http'
 import { $mStore } from '@/utils/store'
-import { copyOf, isEmptyRecord } from '@/utils/values'
+import { copyOf, isEmptyRecord, withoutDefaults } from '@/utils/values'
 import { useBusy } from './useBusy'
 import { type ResendOptions, useResendGuard } from './useResendGuard'
 
@@ -22,7 +22,10 @@ export function joinForm(arrived: () => Promise<boolean>) {
 export interface SavingOptions<T, Came extends object = Partial<T>> extends ResendOptions {
   /** Creates an empty record. */
   blank: () => T
-  /** Fills the form from a stored record. The default adds what came to `blank()`. */
+  /**
+   * Fills the form from a stored record. The default takes what came, and leaves the other fields
+   * empty (`withoutDefaults`).
+   */
   toForm?: (came: Came) => T
   /** Returns validation messages. The first one is shown as a toast and stops the save. */
   checks?: (model: T) => (string | false | null | undefined)[]
@@ -104,7 +107,8 @@ export function useSaving<T extends object, Came extends object = Partial<T>>(
 ) {
   const { blank, checks, saved = '保存成功', labels = {}, takeOver } = options
   const toForm =
-    options.toForm ?? ((came: Came) => ({ ...blank?.(), ...copyOf(came) }) as unknown as T)
+    options.toForm ??
+    ((came: Came) => ({ ...withoutDefaults(blank?.() ?? {}), ...copyOf(came) }) as unknown as T)
   const { btnLoading, run } = useBusy()
   const guard = useResendGuard(options)
   const awaited: AwaitedFields = new Set()

@@ -30,7 +30,10 @@ export const withFlags = <T extends object>(record: T, flags: readonly (keyof T)
  */
 export const withoutDefaults = <T extends object>(blank: T): T =>
   Object.fromEntries(
-    Object.entries(blank).map(([field, value]) => [field, Array.isArray(value) ? [] : '']),
+    Object.entries(blank).map(([field, value]) => {
+      if (Array.isArray(value)) return [field, []]
+      return [field, value && typeof value === 'object' ? withoutDefaults(value) : '']
+    }),
   ) as T
 
 export const sameId = (a: unknown, b: unknown) => String(a ?? '') === String(b ?? '')

@@ -2,7 +2,7 @@ import { type Ref, ref } from 'vue'
 import { useEditForm } from '@/composables'
 import { member } from '@/features/member/member'
 import { useQuery, withQuery } from '@/kit'
-import { $http, $mRouter, asRecord, isEmptyRecord, withoutDefaults } from '@/utils'
+import { $http, $mRouter, asRecord, isEmptyRecord } from '@/utils'
 import { answerWith } from '@/utils/http'
 
 interface OfferFormOptions<T, Options> {
@@ -56,7 +56,7 @@ export function useOfferForm<T extends object, Options extends object>({
   }
 
   const form = useEditForm<T>({
-    blank: () => (isNew ? blank() : withoutDefaults(blank())),
+    blank,
     checks: (model) => checks(model, options.value),
     titles: ['添加', '编辑'],
     saved: ['保存成功！', '修改成功！'],

@@ -13,7 +13,6 @@ import {
   int,
   isEmptyRecord,
   passOver,
-  withoutDefaults,
 } from '@/utils'
 import { type Draft, type EditorKind, isEmpty, sentVisibility, textFields } from './draft'
 import { postText } from './post'
@@ -47,7 +46,7 @@ export function usePostEditor(kind: EditorKind, fields: Partial<Draft> = {}) {
   const postId = query.type === 'edit' && !kind.older ? query.id : ''
   const form = useEditForm<Draft>({
     id: postId,
-    blank: () => (postId ? withoutDefaults(newPost()) : newPost()),
+    blank: newPost,
     async load(id) {
       const answer = await $http.get<Stored>(articleCreate, { id })
       selectedProduct.value = answer.data.selectedProduct
