@@ -36,12 +36,7 @@ export const lacksCamera = async () =>
   systemInfo().osName === 'Android' &&
   (await checkPermission('android.permission.CAMERA').catch(() => 0)) === -1
 
-let isOpen = false
 export async function scan() {
-  // The second tap of a double tap must not open another scanner.
-  if (isOpen) return
-  isOpen = true
   const text = await scanCode()
-  isOpen = false
   if (text) await openScanned(text)
 }
