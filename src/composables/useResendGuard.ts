@@ -1,7 +1,7 @@
 import { confirm, modal } from '@/kit'
 import { loadDialog } from '@/kit/dialogs'
 import { failureOf, HttpError, isLost, passOver } from '@/utils/http'
-import { isMarkedSent, markSent } from '@/utils/sentMarks'
+import { isInDoubt, markSent } from '@/utils/sentMarks'
 
 export interface ResendOptions {
   /** Reloads the list or record that would show the write, after its response was lost. */
@@ -42,24 +42,24 @@ export function useResendGuard({ reload, lookUp, draftKey }: ResendOptions = {})
   function mark(write: string, isStored: boolean) {
     if (isStored) return markSent(write)
     unanswered.add(write)
-    return () => unanswered.delete(write)
+    return (_isStored: boolean) => unanswered.delete(write)
   }
 
   return async function guard<T>(send: () => Promise<T>, key: string | number = ''): Promise<T> {
     const draft = typeof draftKey === 'function' ? draftKey() : draftKey
     const write = draft ?? String(key)
-    const isInDoubt = draft === undefined ? unanswered.has(write) : isMarkedSent(write)
-    if (isInDoubt && !(await confirm(SEND_AGAIN, { ok: '再次提交' })))
+    const mayBeStored = draft === undefined ? unanswered.has(write) : isInDoubt(write)
+    if (mayBeStored && !(await confirm(SEND_AGAIN, { ok: '再次提交' })))
       throw new HttpError('没有收到答复')
     // A request that is sent while the device is offline cannot have arrived.
     const isOnline = navigator.onLine
     const unmark = mark(write, draft !== undefined)
     try {
       const response = await send()
-      unmark()
+      unmark(true)
       return response
     } catch (failure) {
-      if (!isOnline || !isLost(failure)) unmark()
+      if (!isOnline || !isLost(failure)) unmark(false)
       else {
         warn(failure).catch(passOver)
         Promise.resolve(reload?.()).catch(passOver)

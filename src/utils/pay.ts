@@ -8,7 +8,7 @@ import { lateWrites } from './lateWrites'
 import { goHome } from './links'
 import { type OrderGroup, type Payment, type PayWay, tryCheck } from './payment'
 import { $mRouter } from './router'
-import { isMarkedSent, markSent } from './sentMarks'
+import { isInDoubt, markSent } from './sentMarks'
 
 // biome-ignore lint/suspicious/noExplicitAny: each payment app has a record of its own
 type Config = any
@@ -73,6 +73,9 @@ async function isConfirmed({ isPaid }: Payment, assumed: boolean) {
   return (await tryCheck(isPaid)) ?? assumed
 }
 
+/** The payment app takes this long to cover the button: milliseconds. */
+const OPENING = 1000
+
 const NOT_CONFIRMED = '付款结果还在确认中，请稍后查看，不要重复支付'
 const PAY_AGAIN = '上次付款可能已经成功，再次支付可能造成重复。'
 
@@ -82,7 +85,7 @@ export async function pay(way: PayWay, payment: Payment): Promise<boolean> {
   const write = `pay ${request.data}`
   const page = rememberPage()
   loadDialog().catch(passOver)
-  if (isMarkedSent(write) && !(await confirm(PAY_AGAIN, { ok: '再次支付' }))) return false
+  if (isInDoubt(write) && !(await confirm(PAY_AGAIN, { ok: '再次支付' }))) return false
 
   if (way === 'balance') {
     const unmark = markSent(write)
@@ -103,6 +106,7 @@ export async function pay(way: PayWay, payment: Payment): Promise<boolean> {
   payByPhone(order(created.data?.config))
     .then((outcome) => conclude(payment, outcome, { page, unmark, isCertain: false }))
     .catch(passOver)
+  await delay(OPENING)
   return true
 }
 
@@ -110,7 +114,7 @@ interface Attempt {
   /** The page that took the money. */
   page: ReturnType<typeof rememberPage>
   /** Lets the same thing be paid again without a question. */
-  unmark: () => void
+  unmark: (isPaid: boolean) => void
   /** The server itself has reported the success. */
   isCertain: boolean
 }
@@ -118,14 +122,14 @@ interface Attempt {
 /** Shows how a payment ended. Resolves to whether it succeeded, after which its page gives way. */
 async function conclude(payment: Payment, outcome: Outcome, { page, unmark, isCertain }: Attempt) {
   if (outcome === 'unpaid') {
-    unmark()
+    unmark(false)
     payment.onUnpaid?.()
     return false
   }
   const { route = '/pages/user/money/success', kind } = payment
   const hasArrived = isCertain || (await isConfirmed(payment, outcome === 'paid'))
   if (hasArrived) {
-    unmark()
+    unmark(true)
     // After a plain balance payment the success route says so itself.
     if (!isCertain || !page.isShown() || kind === 'peer_pay') toast('支付成功')
   } else {

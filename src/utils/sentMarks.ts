@@ -1,13 +1,31 @@
+import { useStack } from '@/kit'
 import { storage } from '@/kit/storage'
 import { $mStore } from './store'
 
 /** A sign-out removes this key. */
 const SENT_MARKS = 'sentMarks'
+/** Milliseconds for which a mark counts. Whoever orders the same next week means it. */
+const LIFE = 24 * 3600 * 1000
 
-const marks = () => storage.get<string[]>(SENT_MARKS) ?? []
+/** When each write without a clear response was sent. */
+function marks() {
+  const all = Object.entries(storage.get<Record<string, number>>(SENT_MARKS) ?? {})
+  return Object.fromEntries(all.filter(([, sentAt]) => Date.now() - sentAt < LIFE))
+}
 
-/** Whether a write was sent and never clearly answered, so that the server may have stored it. */
-export const isMarkedSent = (write: string) => marks().includes(write)
+/** The last success of each write: the page that sent it, and when the response came. */
+const successes = new Map<string, { page: unknown; at: number }>()
+const owned = (write: string) => `${$mStore.accessToken} ${write}`
+
+/**
+ * Whether a write may have been stored without the page in view knowing: it was sent and never
+ * clearly answered, or another page sent it and succeeded after this one had been opened.
+ */
+export function isInDoubt(write: string) {
+  const page = useStack().current.value
+  const last = successes.get(owned(write))
+  return write in marks() || (!!page && !!last && last.page !== page && last.at > page.openedAt)
+}
 
 /**
  * Marks a write as sent, before the request goes out. The mark is stored, because the page may be
@@ -15,12 +33,17 @@ export const isMarkedSent = (write: string) => marks().includes(write)
  */
 export function markSent(write: string) {
   const token = $mStore.accessToken
-  const others = () => marks().filter((each) => each !== write)
-  storage.set(SENT_MARKS, [...others(), write])
-  return () => {
+  const page = useStack().current.value
+  const { [write]: earlier } = marks()
+  storage.set(SENT_MARKS, { ...marks(), [write]: Date.now() })
+  return (isStored: boolean) => {
     // The marks of a member who has signed in meanwhile are not this one's.
     if (token !== $mStore.accessToken) return
-    if (others().length) storage.set(SENT_MARKS, others())
+    if (isStored) successes.set(owned(write), { page, at: Date.now() })
+    const { [write]: _, ...others } = marks()
+    // A refusal says nothing about an earlier attempt.
+    if (earlier && !isStored) others[write] = earlier
+    if (Object.keys(others).length) storage.set(SENT_MARKS, others)
     else storage.remove(SENT_MARKS)
   }
 }

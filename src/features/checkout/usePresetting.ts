@@ -1,7 +1,6 @@
 import { reactive, watch } from 'vue'
 import { orderPresettingCreate } from '@/api/shop'
 import { useResendGuard } from '@/composables'
-import { usePageShown } from '@/kit'
 import { $http, $mHelper, $mRouter, type Id, isOne } from '@/utils'
 import { chosenHalls } from './block'
 import { withTrip } from './handOff'
@@ -59,8 +58,8 @@ export function usePresetting(checkout: Checkout) {
     },
   )
 
-  const isShown = usePageShown()
   const guard = useResendGuard({
+    draftKey: `preset ${JSON.stringify(checkout.handOff)}`,
     lookUp: {
       text: '查看预设',
       open: () => $mRouter.push({ route: '/pages/staff/apply/presetting/index' }),
@@ -68,7 +67,7 @@ export function usePresetting(checkout: Checkout) {
   })
 
   const submitPresetting = () =>
-    checkout.run(async () => {
+    checkout.run(async (returned) => {
       // A hired car's route is stored on this device only, so the customer's link must carry it.
       const params = checkout.handOff.map((entry, at) => {
         const { merchant, preview } = checkout.items[at]
@@ -81,7 +80,7 @@ export function usePresetting(checkout: Checkout) {
         $http.post<{ model?: { id: Id } }>(orderPresettingCreate, { ...orderPresetting, params }),
       )
       if (!data?.model) return
-      if (!isShown.value) return $mHelper.toast('保存成功')
+      if (!(await returned())) return $mHelper.toast('保存成功')
       const query = { id: data.model.id }
       $mRouter.redirectTo({ route: '/pages/staff/apply/presetting/detail', query })
     })

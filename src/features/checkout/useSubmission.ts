@@ -1,7 +1,6 @@
 import { orderItemsCreate } from '@/api/shop'
 import { useResendGuard } from '@/composables'
 import { refreshCartNum } from '@/features/member/cartNum'
-import { usePageShown } from '@/kit'
 import { $http, $mHelper, $mRouter, asRecord, HttpError, int, isOne } from '@/utils'
 import { needsGift } from './block'
 import { submission } from './handOff'
@@ -19,11 +18,11 @@ interface Made {
 
 /** Turns the buyer's checkout into orders, once, and goes on to paying them. */
 export function useSubmission(checkout: Checkout) {
-  const isShown = usePageShown()
-
   const updateCart = () => checkout.itemType === 'cart' && refreshCartNum()
   const guard = useResendGuard({
     reload: updateCart,
+    // The same goods may be taken to another checkout, or this one reloaded, before the response comes.
+    draftKey: `order ${JSON.stringify(checkout.handOff)}`,
     lookUp: {
       text: '查看订单',
       open: () => $mRouter.push({ route: '/pages/order/order', query: { state: -1 } }),
@@ -41,7 +40,7 @@ export function useSubmission(checkout: Checkout) {
   }
 
   const submit = () =>
-    checkout.run(async () => {
+    checkout.run(async (returned) => {
       const { preview, items, addressData, isFullPayment, fleet_info, figures } = checkout
       if (isOne(preview?.close_all_logistics)) return $mHelper.toast('物流配送暂未开启，请联系客服')
       if (!addressData?.id) return $mHelper.toast('请选择收货地址')
@@ -55,7 +54,7 @@ export function useSubmission(checkout: Checkout) {
       })
       const made = await create({ items: JSON.stringify(orders) })
       updateCart()
-      if (isShown.value) payFor(made)
+      if (await returned()) payFor(made)
       else $mHelper.toast('订单已提交，请在“我的订单”中支付')
     })
 

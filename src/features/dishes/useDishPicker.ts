@@ -5,8 +5,8 @@ import { useBasket } from '@/features/items/useBasket'
 import { useItemBrowser } from '@/features/items/useItemBrowser'
 import { requireMember } from '@/features/signIn/requireMember'
 import { KITCHEN_TYPE } from '@/features/stockSheet/rules'
+import { showEdited } from '@/features/stockSheet/showEdited'
 import type { Choice } from '@/features/stockSheet/types'
-import { useShowEdited } from '@/features/stockSheet/useShowEdited'
 import { confirm as ask, hideKeyboard, storage, usePage, useQuery } from '@/kit'
 import { $mRouter, int, isEmptyRecord, sameId, withEdits } from '@/utils'
 import type { Route } from '@/utils/router'
@@ -141,7 +141,6 @@ export function useDishPicker(kind: DishKind) {
     // Only staff take open orders. A guest has no list of sheets.
     lookUp: kind.isOpenOrder ? { text: '查看订单', open: openUnpaid } : undefined,
   })
-  const showEdited = useShowEdited()
 
   async function send() {
     const next = await kind.send(record(), query)

@@ -3,8 +3,8 @@ import { productCateCustom } from '@/api/shop'
 import { StockOrderEdit } from '@/api/stock'
 import { useSaving } from '@/composables'
 import { recordsRoute, sheetRoute } from '@/features/stockSheet/rules'
+import { showEdited } from '@/features/stockSheet/showEdited'
 import type { Choice, SheetHead, StockOrder } from '@/features/stockSheet/types'
-import { useShowEdited } from '@/features/stockSheet/useShowEdited'
 import { hideKeyboard, onShow, useQuery, withQuery } from '@/kit'
 import { $http, $mRouter, can, type Id, int } from '@/utils'
 import type { Answer } from '@/utils/http'
@@ -132,7 +132,6 @@ export function useItemPicker(kind: PickerKind) {
     reload: () => kind.builds === 'service' && plan_id && browser.toSearch(),
     lookUp: { text: '查看记录', open: openAllRecords },
   })
-  const showEdited = useShowEdited()
 
   function send(head: SheetHead) {
     const id = kind.repeats ? (head.id ?? '') : undefined

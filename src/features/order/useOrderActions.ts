@@ -6,7 +6,7 @@ import {
 } from '@/api/member'
 import { orderClose } from '@/api/shop'
 import { useBusy } from '@/composables'
-import { confirm, usePageShown, withQuery } from '@/kit'
+import { confirm, withQuery } from '@/kit'
 import { $http, $mHelper, $mRouter, int } from '@/utils'
 import { delay } from '@/utils/delay'
 import type { OrderKind } from './kinds'
@@ -36,35 +36,34 @@ export function useOrderActions({
   updatePrice,
 }: OrderActionOptions) {
   const { run } = useBusy()
-  const isShown = usePageShown()
-  const leave = () =>
-    isShown.value && ($mRouter.back() || $mRouter.redirectTo({ route: pages.list }))
+  const leave = () => $mRouter.back() || $mRouter.redirectTo({ route: pages.list })
 
-  async function tell(text: string, next: () => unknown) {
+  async function tell(text: string, returned: () => Promise<boolean>, next = reload) {
     $mHelper.toast(text)
     if (pause) await delay(pause)
-    await next()
+    if (await returned()) await next()
   }
 
   const handleOrderClose = ({ id }: Order) =>
-    run(async () => {
+    run(async (returned) => {
       await $http.get(orderClose, { id })
-      await tell('订单取消成功', reload)
+      await tell('订单取消成功', returned)
     })
 
   const handleOrderDelete = ({ id }: Order) =>
-    run(async () => {
+    run(async (returned) => {
       await $http.delete(withQuery(orderDelete, { id }))
-      await tell('订单删除成功', single ? leave : reload)
+      await tell('订单删除成功', returned, single ? leave : reload)
     })
 
   const handleOrderTakeDelivery = ({ id }: Order) =>
-    run(async () => {
+    run(async (returned) => {
       await $http.get(orderTakeDelivery, { id })
-      if (side !== 'buyer') return tell('确认收货成功', reload)
+      if (side !== 'buyer') return tell('确认收货成功', returned)
+      if (!(await returned())) return $mHelper.toast('确认收货成功')
       const rates = await confirm('确认收货成功, 是否立即去评价?')
       reload()
-      if (rates && isShown.value) open('/pages/order/evaluation/evaluation', { order_id: id })
+      if (rates) open('/pages/order/evaluation/evaluation', { order_id: id })
     })
 
   const operations: Record<OrderAction, (order: Order) => unknown> = {
@@ -87,11 +86,11 @@ export function useOrderActions({
   const handleOrderOperation = (order: Order, action: OrderAction) => operations[action](order)
 
   const handleCloseOrderRefundApply = ({ id, order_status }: OrderLine) =>
-    run(async () => {
+    run(async (returned) => {
       if (!(await confirm('取消退款后将无法再次提交申请，是否继续取消退款?'))) return
       const url = int(order_status) === 4 ? orderCustomerRefundClose : closeOrderRefundApply
       await $http.post(url, { id })
-      await tell('取消成功', reload)
+      await tell('取消成功', returned)
     })
 
   const refund = (refundType: number) => (data: OrderLine) =>

@@ -54,13 +54,17 @@ export function useReading(kind: ReaderKind) {
   const openOrder = () => hasOrder() && open(config.value.route)
 
   const { btnLoading: ordering, run } = useBusy()
-  const guard = useResendGuard({ reload: answer.reload })
-  async function order() {
-    const id = model.value?.id ?? query.id
+  const articleId = () => model.value?.id ?? query.id
+  const guard = useResendGuard({
+    reload: answer.reload,
+    // The page may be opened again before the response comes.
+    draftKey: () => `courseOrder ${articleId()}`,
+  })
+  async function order(returned: () => Promise<boolean>) {
     const { data } = await guard(() =>
-      $http.get<{ route?: string } | null>(courseOrder, { id, promo_code }),
+      $http.get<{ route?: string } | null>(courseOrder, { id: articleId(), promo_code }),
     )
-    if (page.isShown) open(data?.route)
+    if (await returned()) open(data?.route)
   }
   const buy = () => requireMember(() => (hasOrder() ? openOrder() : run(order)))
 

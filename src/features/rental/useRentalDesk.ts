@@ -70,10 +70,11 @@ export function useRentalDesk() {
   const { run } = useBusy()
   /** The approval stops the clock: the panel opens with the figures that stand after it. */
   const openSettlement = () =>
-    run(async () => {
+    run(async (returned) => {
       const before = order()
       const id = before.just_product_order_id
       if (!isApproved(before)) await guard(() => $http.post(refundPass, { id }))
+      if (!(await returned())) return
       await reload()
       if (!record.value || record.value === before) return
       const { brand2_id, staffLoc } = order()

@@ -1,7 +1,7 @@
 import { computed, provide, ref, watch } from 'vue'
 import { activityApply, activityOrder } from '@/api/dating'
 import { AWAITED, type OneRecord, useBusy, useResendGuard, useSaving } from '@/composables'
-import { onShow, usePageShown, withQuery } from '@/kit'
+import { onShow, withQuery } from '@/kit'
 import {
   $http,
   $mHelper,
@@ -12,7 +12,6 @@ import {
   type Id,
   int,
   isOne,
-  passOver,
   toCents,
 } from '@/utils'
 import { firstFault, missingAnswers } from '../application'
@@ -31,7 +30,6 @@ export interface SignUpOptions {
 /** The member's application to the loaded activity: filled in, sent, and handed on to its order. */
 export function useSignUp(detail: OneRecord<ActivityView | null>, options: SignUpOptions) {
   const { promo_code, isOlder } = options
-  const isShown = usePageShown()
   const modelData = ref<Application>({})
   const formData = ref<CustomField[]>([])
   /** the popup that is open */
@@ -86,13 +84,17 @@ export function useSignUp(detail: OneRecord<ActivityView | null>, options: SignU
     $mRouter.push({ route })
   }
 
-  const guardOrder = useResendGuard()
-  async function order(id: Id, application_id: Id) {
-    const create = () =>
-      $http.get<{ route?: string } | null>(activityOrder, { id, application_id, promo_code })
-    const { data } = await guardOrder(create).finally(catchUp)
-    if (data?.route && isShown.value) openOrder(data.route)
-  }
+  const ordering = useBusy()
+  /** Orders what an application costs, once, and goes on to paying it. */
+  const order = (id: Id, application_id: Id) =>
+    ordering.run(async (returned) => {
+      // The page may be opened again before the response comes.
+      const guard = useResendGuard({ draftKey: `activityOrder ${application_id}` })
+      const create = () =>
+        $http.get<{ route?: string } | null>(activityOrder, { id, application_id, promo_code })
+      const { data } = await guard(create).finally(catchUp)
+      if (data?.route && (await returned())) openOrder(data.route)
+    })
 
   /** Returns the id of a new application; a re-application has none and orders nothing. */
   async function send({ model }: ActivityView) {
@@ -107,7 +109,7 @@ export function useSignUp(detail: OneRecord<ActivityView | null>, options: SignU
   }
 
   const leadOn = ({ model }: ActivityView, made: number) =>
-    made > 0 && toCents(model.money) > 0 ? order(model.id, made).catch(passOver) : catchUp()
+    made > 0 && toCents(model.money) > 0 ? order(model.id, made) : catchUp()
 
   /** our choice: status 409 means that the last place has gone, or that the member has signed up already. */
   async function showConflict(failure: unknown): Promise<never> {
@@ -117,7 +119,6 @@ export function useSignUp(detail: OneRecord<ActivityView | null>, options: SignU
 
   const saving = useSaving(modelData, { saved: '保存成功！', reload: detail.reload })
   provide(AWAITED, saving.awaited)
-  const ordering = useBusy()
 
   return {
     modelData,
@@ -131,12 +132,10 @@ export function useSignUp(detail: OneRecord<ActivityView | null>, options: SignU
         send: () => send(view).catch(showConflict),
         done: (made) => leadOn(view, made),
       }),
-    handleOrder: ({ model, formConfig }: ActivityView) =>
-      ordering.run(async () => {
-        const { route, payable, id, applyId } = formConfig.orderPay ?? {}
-        if (route) openOrder(route)
-        else if (isOne(payable) && int(id) > 0 && int(applyId) > 0)
-          await order(model.id, int(applyId))
-      }),
+    handleOrder({ model, formConfig }: ActivityView) {
+      const { route, payable, id, applyId } = formConfig.orderPay ?? {}
+      if (route) openOrder(route)
+      else if (isOne(payable) && int(id) > 0 && int(applyId) > 0) order(model.id, int(applyId))
+    },
   }
 }
