@@ -174,8 +174,11 @@ test('wishes replace the "any" that a matchmaker had ticked', async () => {
 
 test('a matchmaker edits their own singles, and no others', async () => {
   await open('/pages/dating/manage/personinfo?person_id=900002', { as: matchmaker })
+  // The single hides their income while the matchmaker's page is open.
+  Object.assign(stored(111)?.data.open?.self ?? {}, { incom: 0 })
   await choose('degree', '博士')
   await vi.waitFor(() => expect(stored(111)?.degree).toBe('博士'))
+  expect(stored(111)?.data.open?.self?.incom).toBe(0)
   await open('/pages/dating/manage/personinfo?person_id=900002', { as: '13800000101' })
   expect(page.text()).toContain('这位会员不由您服务')
 })

@@ -87,6 +87,10 @@ function tellClashes(clashes: Clash[], labels: Record<string, string>) {
   return ['有人刚刚也修改了您改过的内容。', ...new Set(lines.filter(Boolean))].join('\n')
 }
 
+/** Asks whose values are saved where both sides have changed the same fields. */
+export const keepsMine = (clashes: Clash[], labels: Record<string, string>) =>
+  confirm(tellClashes(clashes, labels), { ok: '保存我的', no: '采用对方的' })
+
 /** The form moved onto a newer version of its record, and the fields that both sides have changed. */
 function merged<T extends object>(fresh: T, { opened }: { opened: T }, form: T) {
   const clashes: Clash[] = []
@@ -194,8 +198,7 @@ export function useSaving<T extends object, Came extends object = Partial<T>>(
     const { next, clashes } = merged(opened, before, edited)
     follow(form, next)
     if (!clashes.length) return true
-    const question = tellClashes(clashes, labels)
-    if (await confirm(question, { ok: '保存我的', no: '采用对方的' })) return true
+    if (await keepsMine(clashes, labels)) return true
     follow(
       form,
       withEdits(opened, before.opened, edited, ({ theirs }) => theirs),

@@ -77,3 +77,11 @@ export const MATCHMAKER_ROWS = [
     ...optional,
   })),
 ]
+
+/** What the fields are called, for the question about one that somebody else has changed, too. */
+export const LABELS = Object.fromEntries(
+  [INTRODUCTION, ...MATCHMAKER_ROWS, ...CRITERIA_ROWS, ...PERSON_ROWS].map((each) => [
+    each.shown ?? each.column,
+    each.label.replace(/\s/g, ''),
+  ]),
+)

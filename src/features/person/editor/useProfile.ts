@@ -1,9 +1,11 @@
 import { computed, onUnmounted, reactive, ref, shallowReactive, watch } from 'vue'
-import { readPictures, useRecord } from '@/composables'
+import { keepsMine, readPictures, useRecord } from '@/composables'
 import { withQuery } from '@/kit'
-import { $http, $mHelper, $mStore, asRecord, passOver, sameId } from '@/utils'
+import { $http, $mHelper, $mStore, asRecord, passOver, sameId, withEdits } from '@/utils'
+import type { Clash } from '@/utils/edits'
 import { profileSaves } from '../saves'
 import type { Mode, Profile, ProfileAnswer } from '../types'
+import { LABELS } from './rows'
 import { answered, hasAgreed } from './rules'
 
 /** Milliseconds for which a change waits for further ones. */
@@ -20,8 +22,9 @@ export interface ProfileSource {
 }
 
 /**
- * A person's records, edited without a save button. A changed record is sent whole, one request at a
- * time, and a reload never replaces a record that has unsaved changes.
+ * A person's records, edited without a save button. Saves run one at a time. Each reads the record
+ * again and sends it whole with what was changed here, because the person and their matchmaker may
+ * both be editing. A reload never replaces a record that has unsaved changes.
  */
 export function useProfile({ url, query, own, agreement }: ProfileSource) {
   const loaded = useRecord<ProfileAnswer>({
@@ -35,8 +38,8 @@ export function useProfile({ url, query, own, agreement }: ProfileSource) {
   const records = shallowReactive<Record<Mode, Profile>>({ 1: {}, 2: {}, 3: {} })
   /** the records with changes that the server has not got */
   const unsaved = reactive(new Set<Mode>())
-  /** The fields that were changed on this page, by record. */
-  const edits: Record<Mode, Profile> = { 1: {}, 2: {}, 3: {} }
+  /** The records as they are stored, as far as the page knows. The rest of `records` is its edits. */
+  const stored: Record<Mode, Profile> = { 1: {}, 2: {}, 3: {} }
   /** the unsaved records that are about to be sent; the others failed, or wait for the agreement */
   const due = reactive(new Set<Mode>())
   const saving = ref(false)
@@ -48,7 +51,12 @@ export function useProfile({ url, query, own, agreement }: ProfileSource) {
   let isLeft = false
   /** The album when the page was left, plus the uploads that have finished since. */
   let knownCovers: string[] = []
-  let lateChanges = Promise.resolve()
+
+  function take(mode: Mode, record?: Profile | null) {
+    if (unsaved.has(mode)) return
+    stored[mode] = asRecord(record)
+    records[mode] = stored[mode]
+  }
 
   watch(
     loaded.record,
@@ -56,35 +64,38 @@ export function useProfile({ url, query, own, agreement }: ProfileSource) {
       reader = $mStore.userInfo.id
       // A response that arrives during a save is outdated, and a reload follows the save anyway.
       if (saving.value) return
-      if (!unsaved.has(own)) records[own] = asRecord(answer?.model)
-      if (!unsaved.has(2)) records[2] = asRecord(answer?.model2)
+      take(own, answer?.model)
+      take(2, answer?.model2)
     },
     { flush: 'sync' },
   )
 
   const maySend = (mode: Mode) => mode === 2 || hasAgreed(records[mode], agreement)
 
-  async function loadStored(mode: Mode) {
-    const { data } = await $http.get<ProfileAnswer | null>(url, query)
-    return asRecord<Profile>(mode === own ? data?.model : data?.model2)
-  }
-
   /**
-   * Saving without an `id` creates a record. An earlier save may have done that already, even one
-   * whose response was lost, and then the changes belong to that record.
+   * Moves a changed record onto the one that is stored now. That also finds a record which an earlier
+   * save has created, even one whose response was lost.
    * our choice: the page's own query finds the record once it has been created.
    */
-  async function findCreated(mode: Mode) {
-    const stored = await loadStored(mode)
-    if (stored.id && isReader()) records[mode] = { ...stored, ...edits[mode] }
+  async function catchUp(mode: Mode) {
+    const { data } = await $http.get<ProfileAnswer | null>(url, query)
+    const fresh = asRecord<Profile>(mode === own ? data?.model : data?.model2)
+    if (!fresh.id || !isReader()) return
+    const clashes: Clash[] = []
+    withEdits(fresh, stored[mode], records[mode], (clash) => clashes.push(clash))
+    const isMine = !clashes.length || isLeft || (await keepsMine(clashes, LABELS))
+    const settle = ({ mine, theirs }: Clash) => (isMine ? mine : theirs)
+    records[mode] = withEdits(fresh, stored[mode], records[mode], settle)
+    stored[mode] = fresh
   }
 
   async function send(mode: Mode) {
     try {
-      if (isReader() && !records[mode].id) await findCreated(mode)
+      if (isReader()) await catchUp(mode)
       if (!isReader()) return false
       const record = records[mode]
       await $http.put(withQuery(url, { id: record.id ?? '', mode }), record)
+      stored[mode] = record
       if (records[mode] === record) unsaved.delete(mode)
       return true
     } catch (failure) {
@@ -112,35 +123,24 @@ export function useProfile({ url, query, own, agreement }: ProfileSource) {
 
   function mark(mode: Mode, fields: Profile) {
     records[mode] = { ...records[mode], ...fields }
-    Object.assign(edits[mode], fields)
     unsaved.add(mode)
     due.add(mode)
     for (const failed of unsaved) if (maySend(failed)) due.add(failed)
   }
 
   /** The closed page's album is outdated, so only its new uploads are added to the stored one. */
-  function withArrived(covers: string[]): Profile {
-    const arrived = covers.filter((picture) => !knownCovers.includes(picture))
-    knownCovers = covers
-    return { covers: [...readPictures(records[own].covers), ...arrived] }
-  }
-
-  /** Saves an upload that finished after the page was closed, without undoing later saves. */
-  async function saveLate(mode: Mode, fields: Profile) {
-    if (!isReader()) return
-    if (!unsaved.has(mode)) records[mode] = await loadStored(mode)
-    mark(mode, fields.covers ? withArrived(readPictures(fields.covers)) : fields)
-    await save()
+  function withArrived({ covers, ...fields }: Profile): Profile {
+    if (!covers) return fields
+    const shown = readPictures(covers)
+    const arrived = shown.filter((picture) => !knownCovers.includes(picture))
+    knownCovers = shown
+    return { ...fields, covers: [...readPictures(records[own].covers), ...arrived] }
   }
 
   function change(mode: Mode, fields: Profile, { atOnce = false } = {}) {
-    if (isLeft) {
-      lateChanges = lateChanges.then(() => saveLate(mode, fields)).catch(passOver)
-      return
-    }
-    mark(mode, fields)
+    mark(mode, isLeft ? withArrived(fields) : fields)
     clearTimeout(timer)
-    if (atOnce) save()
+    if (atOnce || isLeft) save()
     else timer = setTimeout(save, SAVE_DELAY)
   }
 
