@@ -1,6 +1,6 @@
 import { type InjectionKey, inject, onUnmounted, type Ref, shallowReactive } from 'vue'
 import { confirm } from '@/kit'
-import { type Clash, follow, withEdits } from '@/utils/edits'
+import { type Clash, follow, type Settle, withEdits } from '@/utils/edits'
 import { $mHelper } from '@/utils/helper'
 import { failureOf, failWithToast, HttpError, passOver } from '@/utils/http'
 import { $mStore } from '@/utils/store'
@@ -88,8 +88,23 @@ function tellClashes(clashes: Clash[], labels: Record<string, string>) {
 }
 
 /** Asks whose values are saved where both sides have changed the same fields. */
-export const keepsMine = (clashes: Clash[], labels: Record<string, string>) =>
+const keepsMine = (clashes: Clash[], labels: Record<string, string>) =>
   confirm(tellClashes(clashes, labels), { ok: '保存我的', no: '采用对方的' })
+
+/**
+ * For a record that is saved without a form of its own: asks whose values count where both sides have
+ * changed the same fields, and returns how `withEdits` is to settle them.
+ */
+export async function askWhose<T extends object>(
+  stored: T,
+  opened: T,
+  edited: T,
+  labels: Record<string, string>,
+): Promise<Settle> {
+  const { clashes } = merged(stored, { opened }, edited)
+  const isMine = !clashes.length || (await keepsMine(clashes, labels))
+  return ({ mine, theirs }) => (isMine ? mine : theirs)
+}
 
 /** The form moved onto a newer version of its record, and the fields that both sides have changed. */
 function merged<T extends object>(fresh: T, { opened }: { opened: T }, form: T) {

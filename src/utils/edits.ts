@@ -92,10 +92,18 @@ function mergeValue(
   return settle({ field, mine: edited, theirs: stored })
 }
 
+/** A region's ids belong together, as do a value, its upper limit and its text: they are never mixed. */
+const unitOf = (field: string) =>
+  field.replace(/(province|city|area)_id$/, 'region').replace(/_(max|text)$/, '')
+
 function merge(stored: Fields, opened: Fields, edited: Fields, settle: Settle, parents = '') {
   const merged = { ...stored }
-  for (const field of Object.keys({ ...opened, ...edited }))
-    if (!isSame(edited[field], opened[field]))
+  const fields = Object.keys({ ...opened, ...edited })
+  const isEdited = (field: string) => !isSame(edited[field], opened[field])
+  const units = new Set(fields.filter(isEdited).map(unitOf))
+  const isOutdated = (field: string) => field in stored && !isSame(stored[field], opened[field])
+  for (const field of fields)
+    if (isEdited(field) || (units.has(unitOf(field)) && isOutdated(field)))
       merged[field] = mergeValue(
         stored[field],
         opened[field],

@@ -1,9 +1,18 @@
 import type { RegionValue } from '@/components/qv-pick-regions/useRegion'
-import { useDraft, useRecord } from '@/composables'
+import { askWhose, useDraft, useRecord } from '@/composables'
 import { loadMember } from '@/features/member/member'
 import { useMemberPage } from '@/features/signIn/requireMember'
 import { usePageShown, withQuery } from '@/kit'
-import { $http, $mHelper, brokenRule, failWithToast, type Id, passOver, sameId } from '@/utils'
+import {
+  $http,
+  $mHelper,
+  brokenRule,
+  failWithToast,
+  type Id,
+  passOver,
+  sameId,
+  withEdits,
+} from '@/utils'
 import type { RuleSet } from '@/utils/formRule'
 
 export const DETAILS_SAVED = '恭喜您, 资料修改成功!'
@@ -31,6 +40,8 @@ interface DetailsOptions<T> {
   /** The endpoint that takes the whole record by PUT with `?id=`. */
   update: string
   rule: RuleSet
+  /** They name the fields for the question about one that somebody else has changed, too. */
+  rows: readonly DetailRow<T>[]
   /** Unsaved changes outside the rows. They are sent with every save. */
   pending?: () => Partial<T>
 }
@@ -45,6 +56,7 @@ export function useDetails<T extends DetailsRecord>(options: DetailsOptions<T>) 
 
   const isShown = usePageShown()
   let last: Promise<unknown> = Promise.resolve()
+  const labels = Object.fromEntries(options.rows.map(({ key, label }) => [key, label]))
   /**
    * Each save sends the whole record, so saves run one after the other, and each reads the record
    * first: a portrait may finish uploading long after the page was left.
@@ -54,7 +66,10 @@ export function useDetails<T extends DetailsRecord>(options: DetailsOptions<T>) 
       const { data } = await $http.get<T>(options.url)
       // Another member may have signed in meanwhile.
       if (!data?.id || !sameId(data.id, record.value?.id)) failWithToast('资料没有保存', 409)
-      const changed = { ...data, ...options.pending?.(), ...fields }
+      const opened = record.value as T
+      const edited = { ...opened, ...options.pending?.(), ...fields }
+      const settle = isShown.value ? await askWhose(data, opened, edited, labels) : undefined
+      const changed = withEdits(data, opened, edited, settle)
       await $http.put(withQuery(options.update, { id: data.id }), changed)
       record.value = changed
       if (isShown.value) profile.reload()

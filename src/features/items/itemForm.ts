@@ -24,12 +24,12 @@ export const itemChecks = (item: ItemModel) =>
 export const kindOf = (display: string) =>
   display === 'erp' || display === 'service' ? display : 'stock'
 
-/** The loaded item, marked as one of the kind that the form was opened for. */
+/** The loaded item, marked as one of the kind that the form was opened for. `stock` is a new item's. */
 export const openedItem = (answer: ItemFormAnswer, display: string, stock?: string): ItemModel => ({
   ...answer.model,
   platformCateId: answer.platformCateId,
   plan_book_id: (answer.books ?? { id: answer.model?.plan_book_id }).id,
-  stock: stock ?? answer.model?.stock,
+  stock: (!answer.model?.id && stock) || answer.model?.stock,
   [`is_${kindOf(display)}`]: 1,
 })
 

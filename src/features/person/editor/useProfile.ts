@@ -1,8 +1,7 @@
 import { computed, onUnmounted, reactive, ref, shallowReactive, watch } from 'vue'
-import { keepsMine, readPictures, useRecord } from '@/composables'
+import { askWhose, readPictures, useRecord } from '@/composables'
 import { withQuery } from '@/kit'
 import { $http, $mHelper, $mStore, asRecord, passOver, sameId, withEdits } from '@/utils'
-import type { Clash } from '@/utils/edits'
 import { profileSaves } from '../saves'
 import type { Mode, Profile, ProfileAnswer } from '../types'
 import { LABELS } from './rows'
@@ -81,10 +80,7 @@ export function useProfile({ url, query, own, agreement }: ProfileSource) {
     const { data } = await $http.get<ProfileAnswer | null>(url, query)
     const fresh = asRecord<Profile>(mode === own ? data?.model : data?.model2)
     if (!fresh.id || !isReader()) return
-    const clashes: Clash[] = []
-    withEdits(fresh, stored[mode], records[mode], (clash) => clashes.push(clash))
-    const isMine = !clashes.length || isLeft || (await keepsMine(clashes, LABELS))
-    const settle = ({ mine, theirs }: Clash) => (isMine ? mine : theirs)
+    const settle = isLeft ? undefined : await askWhose(fresh, stored[mode], records[mode], LABELS)
     records[mode] = withEdits(fresh, stored[mode], records[mode], settle)
     stored[mode] = fresh
   }
