@@ -81,8 +81,10 @@ function mergeValue(
   field: string,
 ): unknown {
   if (isSame(stored, opened)) return edited
-  if (isRecord(edited) && isRecord(opened) && (isRecord(stored) || !asList(stored).length))
-    return merge(asRecord(stored), opened, edited, settle, `${field}.`)
+  const wasThere = isRecord(opened) && (isRecord(stored) || !asList(stored).length)
+  // Both sides may have added the same record.
+  if (isRecord(edited) && (wasThere || (opened === undefined && isRecord(stored))))
+    return merge(asRecord(stored), asRecord(opened), edited, settle, `${field}.`)
   if (Array.isArray(stored) && Array.isArray(opened) && Array.isArray(edited)) {
     const haveLines = [...stored, ...opened].length && haveIds([...stored, ...opened])
     if (haveLines) return mergeLines(stored, opened, edited, settle, field)

@@ -1,5 +1,6 @@
-import { computed, ref, shallowRef, watch } from 'vue'
-import { onMemberChange, useSaving } from '@/composables'
+import { computed, reactive, ref, shallowRef, watch } from 'vue'
+import { onMemberChange, type Stored, useSaving } from '@/composables'
+import { byLine, linesIn } from '@/features/items/lines'
 import type { RowsAnswer } from '@/features/items/types'
 import { useBasket } from '@/features/items/useBasket'
 import { useItemBrowser } from '@/features/items/useItemBrowser'
@@ -8,7 +9,7 @@ import { KITCHEN_TYPE } from '@/features/stockSheet/rules'
 import { showEdited } from '@/features/stockSheet/showEdited'
 import type { Choice } from '@/features/stockSheet/types'
 import { confirm as ask, hideKeyboard, storage, usePage, useQuery } from '@/kit'
-import { $mRouter, int, isEmptyRecord, sameId, withEdits } from '@/utils'
+import { $http, $mRouter, copyOf, int, isEmptyRecord, sameId } from '@/utils'
 import type { Route } from '@/utils/router'
 import { basketKey, linesOf, newBasket, writeBasket } from './basket'
 import type { DishKind } from './kinds'
@@ -20,6 +21,12 @@ const headOf = ({ names, remark, type }: KeptBasket): BasketHead => ({
   remark: remark ?? '',
   type: type ?? '',
 })
+
+/** The head and the lines as one record, which a save merges with what others have stored. */
+interface Basket<Head> {
+  head: Head
+  lines: Record<string, DishLine>
+}
 
 /** A restaurant's menu with a basket that the device keeps until it is sent. */
 export function useDishPicker(kind: DishKind) {
@@ -38,17 +45,19 @@ export function useDishPicker(kind: DishKind) {
   const popupShow = ref(false)
   const deskShow = ref(false)
   const typeList = shallowRef<Choice[]>([])
+  const stored = shallowRef<Stored<Basket<BasketHead>, Basket<KeptBasket>>>()
   /** The saved sheet or order that is being changed, as it came. */
-  const saved = shallowRef<KeptBasket>()
+  const saved = computed(() => stored.value?.came.head)
   /** the table at which the kept dishes were picked, until this visit's table is known */
   let earlierTable = ''
   let isRestored = false
   /** the table is asked for because an order is to be sent, which then goes on */
   let isOrdering = false
 
+  const cateFields = () => ({ book_id: query.b || 0, display: 'stock' })
   const browser = useItemBrowser<Dish, RowsAnswer<Dish>, MenuAnswer>({
     urls: () => kind.urls,
-    cateFields: () => ({ book_id: query.b || 0, display: 'stock' }),
+    cateFields,
     rowFields: () => ({ display: 'stock' }),
     forwardsQuery: true,
     rowsOnly: true,
@@ -76,12 +85,34 @@ export function useDishPicker(kind: DishKind) {
     return kind.isOpenOrder ? types.value[0].value : saved.value?.type || KITCHEN_TYPE
   })
 
-  function record() {
+  const form = reactive({
+    head,
+    lines: computed({
+      get: () => byLine(lines.value),
+      set(changed) {
+        lines.value = linesIn(changed)
+      },
+    }),
+  })
+
+  const readSaved = (selected: KeptBasket): Basket<KeptBasket> => {
+    const head = kind.readSaved?.(selected) ?? selected
+    return { head, lines: byLine(linesOf(head)) }
+  }
+  async function readAgain() {
+    const fields = { ...query, merchant_id: browser.mid.value, ...cateFields() }
+    const { data } = await $http.get<MenuAnswer>(kind.urls[0], fields)
+    const selected = data.config?.selected
+    return selected && !isEmptyRecord(selected) ? readSaved(selected) : null
+  }
+
+  function record(changed: Partial<Basket<KeptBasket>> = {}) {
     const base = saved.value
-      ? withEdits(saved.value, headOf(saved.value), head.value)
+      ? (changed.head ?? saved.value)
       : { ...newBasket(place.value, query.oid), ...head.value }
     const own = { ...base, type: type.value, merchant_id: browser.mid.value }
-    return writeBasket(own, lines.value, categoryList.value, query.oid ?? base.plan_id)
+    const list = changed.lines ? linesIn(changed.lines) : lines.value
+    return writeBasket(own, list, categoryList.value, query.oid ?? base.plan_id)
   }
 
   function keptBasket() {
@@ -91,7 +122,8 @@ export function useDishPicker(kind: DishKind) {
   }
 
   function restore(selected: KeptBasket = {}) {
-    if (isEdit && !isEmptyRecord(selected)) saved.value = kind.readSaved?.(selected) ?? selected
+    if (isEdit && !isEmptyRecord(selected))
+      stored.value = openStored(readSaved(selected), readAgain)
     const from = (isEdit ? saved.value : keptBasket()) ?? {}
     lines.value = linesOf(from)
     head.value = { ...headOf(from), ...(!isEdit && { names: '' }) }
@@ -133,17 +165,22 @@ export function useDishPicker(kind: DishKind) {
       ...kind.records,
       query: { ...kind.records.query, mid: browser.mid.value, state: 0 },
     })
-  const { btnLoading, save } = useSaving(head, {
-    saved: '保存成功！',
-    // The lines that an edit adds have no id yet, so a resend would add them again.
-    guardsEdits: true,
-    draftKey: isEdit ? undefined : key,
-    // Only staff take open orders. A guest has no list of sheets.
-    lookUp: kind.isOpenOrder ? { text: '查看订单', open: openUnpaid } : undefined,
-  })
+  const { btnLoading, openStored, save } = useSaving<Basket<BasketHead>, Basket<KeptBasket>>(
+    shallowRef(form),
+    {
+      toForm: ({ head, lines }) => copyOf({ head: headOf(head), lines }),
+      labels: { 'head.names': '桌号', 'head.remark': '备注' },
+      saved: '保存成功！',
+      // The lines that an edit adds have no id yet, so a resend would add them again.
+      guardsEdits: true,
+      draftKey: isEdit ? undefined : key,
+      // Only staff take open orders. A guest has no list of sheets.
+      lookUp: kind.isOpenOrder ? { text: '查看订单', open: openUnpaid } : undefined,
+    },
+  )
 
-  async function send() {
-    const next = await kind.send(record(), query)
+  async function send(_: unknown, outgoing: Basket<KeptBasket>) {
+    const next = await kind.send(record(outgoing), query)
     if (!next) return undefined
     clear()
     // Clear the stored basket now: if the page was closed meanwhile, its watcher no longer runs,
@@ -162,7 +199,7 @@ export function useDishPicker(kind: DishKind) {
     if (!lines.value.length) return
     isOrdering = lacksTable()
     if (isOrdering) deskShow.value = true
-    else requireMember(() => save({ isEdit, send, done: openSaved }))
+    else requireMember(() => save({ isEdit, stored: stored.value, send, done: openSaved }))
   }
 
   return {

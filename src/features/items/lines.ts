@@ -1,5 +1,5 @@
 import type { SheetHead } from '@/features/stockSheet/types'
-import { asList, fromCents, int, isOne, sameId, toCents } from '@/utils/values'
+import { asList, fromCents, type Id, int, isOne, sameId, toCents } from '@/utils/values'
 import type { BasketLine, Item, ItemsAnswer } from './types'
 import { sumOf } from './useBasket'
 
@@ -81,3 +81,21 @@ export function withPicked(saved: readonly BasketLine[], picked: readonly Basket
   }
   return lines
 }
+
+/**
+ * A sheet's lines by their product or name, so that two people's changes can be merged line by line.
+ * Ids do not tell them apart: a new line has none yet, or its product's. They only serve for products
+ * that stand on a sheet more than once.
+ */
+export function byLine<Line extends { id?: Id; product_id?: Id; name: string }>(
+  lines: readonly Line[],
+): Record<string, Line> {
+  const nameOf = ({ product_id, name }: Line) => (int(product_id) ? `product ${product_id}` : name)
+  const isOnly = (line: Line) => lines.filter((each) => nameOf(each) === nameOf(line)).length === 1
+  return Object.fromEntries(
+    lines.map((line, at) => [`${nameOf(line)} ${isOnly(line) ? '' : line.id || `+${at}`}`, line]),
+  )
+}
+/** A removed line may be left as undefined. */
+export const linesIn = <Line>(lines: Record<string, Line | undefined>) =>
+  Object.values(lines).filter((line): line is Line => !!line)

@@ -1,15 +1,23 @@
-import { computed, ref, shallowRef, watch } from 'vue'
+import { computed, reactive, ref, shallowRef, watch } from 'vue'
 import { productCateCustom } from '@/api/shop'
 import { StockOrderEdit } from '@/api/stock'
-import { useSaving } from '@/composables'
+import { type Stored, useSaving } from '@/composables'
 import { recordsRoute, sheetRoute } from '@/features/stockSheet/rules'
 import { showEdited } from '@/features/stockSheet/showEdited'
 import type { Choice, SheetHead, StockOrder } from '@/features/stockSheet/types'
 import { hideKeyboard, onShow, useQuery, withQuery } from '@/kit'
-import { $http, $mRouter, can, type Id, int } from '@/utils'
+import { $http, $mRouter, can, copyOf, type Id, int, type Num, toCents } from '@/utils'
 import type { Answer } from '@/utils/http'
 import { CLEARED, type PickerKind } from './kinds'
-import { lineMoney, readLines, voucherMoney, withPicked, writeSheet } from './lines'
+import {
+  byLine,
+  lineMoney,
+  linesIn,
+  readLines,
+  voucherMoney,
+  withPicked,
+  writeSheet,
+} from './lines'
 import type { BasketLine, CatalogueAnswer, Item, ItemsAnswer } from './types'
 import { useBasket } from './useBasket'
 import { useItemBrowser } from './useItemBrowser'
@@ -18,6 +26,22 @@ const PAYMENT: Choice = { name: '付款单', value: 10 }
 const EVENT_EXPENSE = 11
 
 type Saved = { model?: StockOrder } | null
+type SavedSheet = NonNullable<ItemsAnswer['stockOrder']>
+
+interface Sheet {
+  /** `money` is null while it is the sum of the lines. */
+  head: Omit<SheetHead, 'money'> & { money?: Num | null }
+  lines: Record<string, BasketLine>
+}
+
+const LABELS = {
+  'head.money': '金额',
+  'head.remark': '备注',
+  'head.date': '项目日期',
+  'head.use_time': '使用时间',
+  'head.receiver_unit': '收款单位',
+  'head.target_name': '目标库房',
+}
 
 const joined = (...parts: (string | undefined)[]) => parts.map((part) => part ?? '').join(' ')
 
@@ -69,7 +93,38 @@ export function useItemPicker(kind: PickerKind) {
       })
   }
 
-  function takeSaved(sheet: NonNullable<ItemsAnswer['stockOrder']>) {
+  function sheetOf(head: SheetHead, lines: readonly BasketLine[]): Sheet {
+    const isSum = isVoucher && toCents(head.money) === toCents(voucherMoney(lines))
+    return { head: { ...head, money: isSum ? null : head.money }, lines: byLine(lines) }
+  }
+  /** The head and the lines as one record, which the save merges with what others have stored. */
+  const sheet = reactive({
+    head: computed({
+      get: () => sheetOf(selected.value, basket.lines.value).head,
+      set(head) {
+        selected.value = { ...head, money: head.money ?? voucherMoney(basket.lines.value) }
+      },
+    }),
+    lines: computed({
+      get: () => byLine(basket.lines.value),
+      set(lines) {
+        const isSum = sheet.head.money === null
+        basket.lines.value = linesIn(lines)
+        if (isSum) selected.value.money = voucherMoney(basket.lines.value)
+      },
+    }),
+  })
+  let stored: Stored<Sheet, Sheet> | undefined
+
+  async function readAgain() {
+    const fields = { merchant_id: browser.mid.value, cate_id: '', ...rowFields(1) }
+    const link = isRequest ? query : {}
+    const { data } = await $http.get<ItemsAnswer>(kind.rowsUrl, { ...fields, ...link, page: 1 })
+    return data.stockOrder?.id ? sheetOf(data.stockOrder, readLines(data.stockOrder)) : null
+  }
+
+  function takeSaved(sheet: SavedSheet) {
+    stored = openStored(sheetOf(sheet, readLines(sheet)), readAgain)
     const picked = basket.lines.value
     selected.value = sheet
     basket.lines.value = withPicked(readLines(sheet), picked)
@@ -83,16 +138,17 @@ export function useItemPicker(kind: PickerKind) {
     isOpening.value = false
   }
 
+  const rowFields = (page: number) => ({
+    display,
+    deal_supplier: isVoucher ? deal_supplier.value : undefined,
+    plan_id: (!isRequest && int(selected.value.plan_id)) || undefined,
+    id: (page === 1 && int(query.id)) || undefined,
+    data_local: selected.value.data_local,
+  })
   const browser = useItemBrowser<Item, ItemsAnswer>({
     urls: () => [productCateCustom, kind.rowsUrl],
     cateFields: () => ({ display, plan_id: isRequest ? undefined : selected.value.plan_id }),
-    rowFields: (page) => ({
-      display,
-      deal_supplier: isVoucher ? deal_supplier.value : undefined,
-      plan_id: (!isRequest && int(selected.value.plan_id)) || undefined,
-      id: (page === 1 && int(query.id)) || undefined,
-      data_local: selected.value.data_local,
-    }),
+    rowFields,
     forwardsQuery: isRequest,
     keepCates,
     keepRows,
@@ -120,11 +176,12 @@ export function useItemPicker(kind: PickerKind) {
     return $mRouter.push({ route, query: { ...query, all: 1 } })
   }
 
-  const { btnLoading, save } = useSaving(selected, {
-    blank,
-    checks: ({ type, money, date }) => [
+  const { btnLoading, openStored, save } = useSaving<Sheet, Sheet>(shallowRef(sheet), {
+    toForm: copyOf,
+    labels: LABELS,
+    checks: ({ head: { type, date } }) => [
       !type && '请选申请类型',
-      isVoucher && (money ?? '') === '' && '请输入金额',
+      isVoucher && (selected.value.money ?? '') === '' && '请输入金额',
       isVoucher && !date && '请选项目日期',
     ],
     saved: '保存成功！',
@@ -133,10 +190,12 @@ export function useItemPicker(kind: PickerKind) {
     lookUp: { text: '查看记录', open: openAllRecords },
   })
 
-  function send(head: SheetHead) {
+  function send(_: Sheet, { head, lines: sent }: Sheet) {
     const id = kind.repeats ? (head.id ?? '') : undefined
     const url = withQuery(StockOrderEdit, { merchant_id: browser.mid.value, id, display })
-    return $http.put<Saved>(url, writeSheet(head, basket.lines.value))
+    const lines = linesIn(sent)
+    const money = head.money ?? (isVoucher ? voucherMoney(lines) : undefined)
+    return $http.put<Saved>(url, writeSheet({ ...head, money }, lines))
   }
 
   function openSaved({ data }: Answer<Saved>) {
@@ -170,7 +229,8 @@ export function useItemPicker(kind: PickerKind) {
     confirm() {
       // A line is recomputed on blur, and some phones do not blur a field when a button is tapped.
       hideKeyboard()
-      return save({ isEdit: !!selected.value.id, send, done: openSaved })
+      const isEdit = !!selected.value.id
+      return save({ isEdit, stored: isEdit ? stored : undefined, send, done: openSaved })
     },
   }
 }
