@@ -53,8 +53,8 @@ const isSame = (one: unknown, other: unknown) =>
 export function usePagedList<Row, Data = Row[]>(options: PagedListOptions<Row, Data>) {
   const { size = 10, keep, reloadOn = 'load', moreOn = 'bottom', pullDown = true } = options
   const takeRows = (data: Data) => asList<Row>((options.rows ?? rowsOf)(data))
-  const load = (page: number) =>
-    options.load ? options.load(page, query) : $http.get<Data>(options.url, { ...query, page })
+  const load = (page: number, fields = query) =>
+    options.load ? options.load(page, fields) : $http.get<Data>(options.url, { ...fields, page })
   const frame = usePage()
 
   const rows = shallowRef<Row[]>([]) as Ref<Row[]>
@@ -76,7 +76,7 @@ export function usePagedList<Row, Data = Row[]>(options: PagedListOptions<Row, D
     loadingType.value = 'loading'
     try {
       const numbers = Array.from({ length: last - first + 1 }, (_, at) => first + at)
-      const answers = await Promise.all(numbers.map(load))
+      const answers = await Promise.all(numbers.map((number) => load(number)))
       if (isOutdated()) return
       // A list without rows may come as null instead of an empty record.
       const sent = answers.map(({ data }) => data ?? ({} as Data))
@@ -131,14 +131,18 @@ export function usePagedList<Row, Data = Row[]>(options: PagedListOptions<Row, D
 
   /**
    * Requests a row as it is stored now, without changing the list. Rows may have moved since the list
-   * was loaded, so the neighbouring pages are searched too.
+   * was loaded, so the neighbouring pages are searched too. `search` finds one that the list's filter
+   * leaves out by now: its fields replace those of the query.
    */
-  async function findAgain(row: Row): Promise<Row | undefined> {
+  async function findAgain(row: Row, search?: object): Promise<Row | undefined> {
     const at = rows.value.findIndex((each) => isSame(each, row))
     const page = size === Infinity ? 1 : Math.floor(Math.max(at, 0) / size) + 1
-    for (const each of size === Infinity ? [1] : [page, page + 1, page - 1]) {
-      if (!each) continue
-      const { data } = await load(each)
+    const places: [number, object][] = [[page, query]]
+    if (size !== Infinity) places.push([page + 1, query], [page - 1, query])
+    if (search) places.push([1, { ...query, ...search }])
+    for (const [number, fields] of places) {
+      if (!number) continue
+      const { data } = await load(number, fields)
       const found = takeRows(data).find((one) => isSame(one, row))
       if (found) return found
     }
