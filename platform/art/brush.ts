@@ -2,7 +2,7 @@ import { type Palette, palettes } from './palettes'
 
 type Piece = string | number | false | undefined | readonly string[]
 
-/** SVG text: lists are joined, numbers rounded to keep the pictures small. */
+/** Joins SVG text. Lists are concatenated, and numbers are rounded to keep the pictures small. */
 export function svg(parts: TemplateStringsArray, ...pieces: Piece[]): string {
   return parts.reduce((text, part, index) => text + show(pieces[index - 1]) + part)
 }
@@ -15,14 +15,14 @@ function show(piece: Piece): string {
 
 const short = (number: number) => String(number).replace(/^(-?)0\./, '$1.')
 
-/** Text as it may stand in a picture; signs that XML cannot hold are left out. */
+/** Escapes text for a picture, and removes characters that XML does not allow. */
 export const escapeText = (text: string) =>
   text.replace(/[\p{Cc}\p{Cs}]/gu, '').replace(/[&<>"']/g, (sign) => `&#${sign.charCodeAt(0)};`)
 
 export const times = <T>(count: number, draw: (index: number) => T): T[] =>
   Array.from({ length: count }, (_, index) => draw(index))
 
-/** The colour between two `#rrggbb` colours. */
+/** Mixes two `#rrggbb` colours. */
 export function mix(from: string, to: string, share = 0.5): string {
   const part = (color: string, at: number) => Number.parseInt(color.slice(at, at + 2), 16)
   const parts = [1, 3, 5].map((at) =>
@@ -43,10 +43,9 @@ function hash(text: string): number {
 }
 
 /**
- * What a scene draws with: chance that a seed repeats exactly, colours that fit together, and
- * gradients and shapes that are written once however often they are used.
- *
- * Every scene is 800 high around x = 400; `left` and `right` say how far it reaches.
+ * The tools for drawing a scene: random numbers that are always the same for a seed, matching
+ * colours, and gradients and shapes that are defined once and reused. Every scene is 800 high with
+ * its centre at x = 400; `left` and `right` are its edges.
  */
 export class Brush {
   readonly number: number
@@ -61,11 +60,12 @@ export class Brush {
     readonly text = '',
     readonly left = 0,
     readonly right = 800,
-    /** the picture is asked for in a small size: what would be a few dots there is left out */
+    /** the picture is requested in a small size, so tiny details are left out */
     readonly isSmall = false,
   ) {
     this.state = hash(`${kind}/${seed}`)
-    // "12-1" and "12-2" are pictures of one thing: the same colours, another view.
+    // Seeds such as "12-1" and "12-2" show the same thing with the same colours from different
+    // views.
     const numbers = (seed.match(/\d{1,9}/g) ?? [this.state]).map(Number)
     this.number = numbers.reduce((sum, each) => sum + each)
     this.palette = palettes[numbers[0] % palettes.length]
@@ -90,23 +90,26 @@ export class Brush {
     return choices[Math.floor(this.chance() * choices.length)]
   }
 
-  /** Whether the seed asks for this by name, as "lawn-2" does for a lawn. */
+  /** Whether the seed contains this word, such as "lawn" in "lawn-2". */
   named(word: string): boolean {
     return this.seed.split('-').includes(word)
   }
 
-  /** The scene that the seed names, or else the one whose turn it is. */
+  /** The scene that the seed names, or one chosen by the seed's number. */
   scene<T>(choices: Record<string, T>): T {
     const name = Object.keys(choices).find((each) => this.named(each))
     return name ? choices[name] : this.turn(Object.values(choices))
   }
 
-  /** Neighbouring numbers get different choices, so that a list of pictures looks varied. */
+  /**
+   * Chooses by the seed's number. Neighbouring numbers differ, so that a list of pictures looks
+   * varied.
+   */
   turn<T>(choices: readonly T[]): T {
     return choices[this.number % choices.length]
   }
 
-  /** Makes a thing of chance at the first call and answers the same one after that. */
+  /** Creates a random part at the first call, and returns the same one afterwards. */
   once<T>(name: string, make: () => T): T {
     if (!this.made.has(name)) this.made.set(name, make())
     return this.made.get(name) as T
@@ -131,7 +134,7 @@ export class Brush {
     return `url(#${this.share(content, (id) => `<${tag} id="${id}"${content}`)})`
   }
 
-  /** A fill from top to bottom; a colour may name its place ("#fff 30%"). */
+  /** A gradient from top to bottom. A colour can include its position, such as "#fff 30%". */
   down(...colors: string[]): string {
     return this.gradient('linearGradient', ' x2="0" y2="1"', colors)
   }
@@ -144,19 +147,19 @@ export class Brush {
     return this.gradient('linearGradient', ' x2="1" y2="1"', colors)
   }
 
-  /** A fill from the middle outwards. */
+  /** A gradient from the centre outwards. */
   glow(...colors: string[]): string {
     return this.gradient('radialGradient', '', colors)
   }
 
-  /** A round thing lit from the upper left. */
+  /** A gradient that makes a circle look like a ball lit from the upper left. */
   ball(...colors: string[]): string {
     return this.gradient('radialGradient', ' cx=".36" cy=".3" r=".75"', colors)
   }
 
   /**
-   * A shape, drawn around 0/0, for `stamp`. What takes one element is written out at every place,
-   * which costs the browser far less than a reference.
+   * Defines a shape around 0/0 for `stamp`. A shape of a single element is copied instead of
+   * referenced, because browsers draw copies much faster.
    */
   shape(content: string): string {
     if (/^<[^>]*\/>$/.test(content)) return content
@@ -174,7 +177,7 @@ export class Brush {
     return shape.startsWith('<') ? shape.replace('/>', end) : `<use href="#${shape}"${end}`
   }
 
-  /** The whole area in one fill. */
+  /** Fills the scene's whole width. */
   ground(fill: string, top = 0, height = 800): string {
     return svg`<path fill="${fill}" d="M${this.left} ${top}h${this.width}v${height}h${-this.width}z"/>`
   }

@@ -106,7 +106,7 @@ export function flowers(b: Brush): string {
   return (scene === wrapped || scene === bridal ? hung(b) : room(b, 600)) + scene(b)
 }
 
-/** A plain ground for what is held, not stood. */
+/** A plain background for a bouquet that is held instead of standing on something. */
 function hung(b: Brush): string {
   const { paper, wall } = b.palette
   return [

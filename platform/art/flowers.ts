@@ -1,7 +1,7 @@
 import { type Brush, mix, svg, times } from './brush'
 import type { Bloom } from './palettes'
 
-/** Petals in a ring; they take the fill of what holds them, so that all flowers share them. */
+/** A ring of petals. It has no colour of its own, so that all flowers can share it. */
 function ring(b: Brush, petal: string, count: number): string {
   const shape = b.shape(`<path d="${petal}"/>`)
   return b.shape(times(count, (index) => b.stamp(shape, 0, 0, 1, (index * 360) / count)).join(''))
@@ -48,7 +48,7 @@ export function daisy(b: Brush, [light, middle, shade]: Bloom): string {
   )
 }
 
-/** A small flower of few strokes, 100 across, for what is far away. */
+/** A simple small flower, 100 across, for the background. */
 function floret(b: Brush, [light, middle, shade]: Bloom): string {
   const rim = times(6, (index) => {
     const [from, to] = [index, index + 1].map((at) => (at * Math.PI) / 3)
@@ -107,7 +107,7 @@ export interface Spot {
   turn?: number
 }
 
-/** Flowers at the given spots, with green looking out between them. */
+/** Flowers at the given spots, with leaves between them. */
 export function arrangement(b: Brush, spots: readonly Spot[], green = 1): string {
   const { blooms, leaf } = b.palette
   const flowers = [rose(b, blooms[0]), rose(b, blooms[1]), daisy(b, blooms[2]), rose(b, blooms[2])]
@@ -123,7 +123,7 @@ export function arrangement(b: Brush, spots: readonly Spot[], green = 1): string
   return [...behind, ...front].join('')
 }
 
-/** Spots filling a round bunch; the largest flowers lie in the middle. */
+/** The spots of a round bouquet, with the largest flowers in the middle. */
 export function bunch(b: Brush, x: number, y: number, radius: number, size: number): Spot[] {
   const count = Math.round(((radius * 2) / size) ** 2 * 1.25)
   return times(count, (index) => {
@@ -156,7 +156,7 @@ export function garland(
   })
 }
 
-/** Two handfuls of flowers, each 100 across: for what is far away or comes in masses. */
+/** Two small groups of flowers, each 100 across, for the background or for large numbers. */
 export function posies(b: Brush): readonly string[] {
   return b.once('posies', () => {
     const { blooms, leaf } = b.palette
@@ -192,7 +192,7 @@ export function posies(b: Brush): readonly string[] {
   })
 }
 
-/** Posies along a line: flowers in masses at little cost. */
+/** Groups of flowers along a line, which are faster to draw than single flowers. */
 export function hedge(
   b: Brush,
   points: readonly (readonly [number, number])[],

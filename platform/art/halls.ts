@@ -5,7 +5,9 @@ import { archLine, archPoints, shadow, shine, sparkles } from './props'
 
 type Point = readonly [number, number]
 
-/** Where a point of the room is seen: `x` from the middle, `y` from the floor, `z` away from us. */
+/**
+ * Projects a point of the room: `x` from the middle, `y` from the floor, `z` away from the viewer.
+ */
 const seen = (x: number, y: number, z: number): Point => [
   400 + (x * 470) / z,
   330 + ((1 - y) * 470) / z,
@@ -24,11 +26,11 @@ interface Look {
   cloth: string
   aisle: string
   light: string
-  /** what the windows show, from top to bottom */
+  /** the colours of the view through the windows, from top to bottom */
   view: readonly string[]
   lamps: (b: Brush) => string
   altar: (b: Brush, look: Look) => string
-  /** a darkened hall shows its lights */
+  /** dark, with visible lights */
   night?: boolean
 }
 

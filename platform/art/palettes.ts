@@ -1,14 +1,14 @@
 /** The light, middle and shaded colour of one flower. */
 export type Bloom = readonly [light: string, middle: string, shade: string]
 
-/** Colours that belong together at one feast. */
+/** The matching colours of one event. */
 export interface Palette {
-  /** the lightest ground */
+  /** the lightest background */
   paper: string
-  /** walls and cloths */
+  /** walls and fabrics */
   wall: string
   accent: string
-  /** for writing and deep shadows */
+  /** text and dark shadows */
   ink: string
   gold: string
   blooms: readonly [Bloom, Bloom, Bloom]

@@ -25,7 +25,7 @@ export function bokeh(b: Brush, count: number, top: number, bottom: number, colo
   ).join('')
 }
 
-/** Small bright points; `spread` is written as one path. */
+/** Small bright points, drawn as a single path. */
 export function sparkles(
   b: Brush,
   count: number,
@@ -47,7 +47,7 @@ const roomStyles = ['panels', 'sun', 'curtains', 'evening'] as const
 
 const roomStyle = ({ number }: Brush) => roomStyles[(number + Math.floor(number / 4)) % 4]
 
-/** Whether `room` draws a dark wall, which asks for light writing. */
+/** Whether `room` draws a dark wall, on which text must be light. */
 export const isEvening = (b: Brush) => roomStyle(b) === 'evening'
 
 /** A room's wall, by day or in the evening, and the table or floor before it from `edge` down. */

@@ -2,21 +2,21 @@ import { spawnSync } from 'node:child_process'
 import { createRequire } from 'node:module'
 import type Sharp from 'sharp'
 
-/** How many pictures are kept; each has some 15 kB. */
+/** How many pictures are cached. Each takes about 15 kB. */
 const KEPT = 2000
 const pictures = new Map<string, Promise<Buffer>>()
 
 let hasChineseFont: boolean | undefined
 
-/** Where this machine has no font for a drawing's text, the phone has to draw it with its own. */
+/** If this machine has no font for a drawing's text, the SVG is sent and the phone renders it. */
 export function canRaster(drawing: string): boolean {
   hasChineseFont ??= !!spawnSync('fc-list', [':lang=zh-cn']).stdout?.length
   return hasChineseFont || !drawing.includes('<text')
 }
 
-/** The drawing as WebP, at most `width` pixels wide. What was made for an address is kept. */
+/** Converts the drawing to WebP, at most `width` pixels wide, and caches it by URL. */
 export function asWebp(address: string, drawing: string, width?: number): Promise<Buffer> {
-  // Loaded with the first picture: most tests never ask for one.
+  // Loaded with the first picture, because most tests need none.
   const sharp: typeof Sharp = createRequire(import.meta.url)('sharp')
   const picture =
     pictures.get(address) ??

@@ -10,7 +10,7 @@ import { archLine, bokeh, isEvening, room, windowLight } from './props'
 
 const serif = `font-family="'Songti SC','Noto Serif CJK SC',serif" font-weight="700"`
 
-/** At most two lines, broken where the writer paused. */
+/** Splits text into at most two lines, at a space or punctuation mark. */
 function lines(text: string): string[] {
   const signs = [...text]
   if (signs.length < 9) return [text]
@@ -95,7 +95,7 @@ export function banners(b: Brush): string {
   ])()
 }
 
-/** The first characters of a name; of a Latin one the initials. */
+/** The first characters of a name, or the initials of a Latin one. */
 function mark(text: string, length: number): string {
   const name = text.trim() || '囍'
   const initials =

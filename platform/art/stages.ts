@@ -4,7 +4,7 @@ import { archLine, shine, sparkles } from './props'
 
 const floor = 560
 
-/** The pictures on the wall of light behind the stage. */
+/** The pictures on the LED wall behind the stage. */
 const screens = [
   // a moon over hills
   (b: Brush, tone: string, glow: string) => {

@@ -3,9 +3,9 @@ import { type Brush, lighter, svg } from './brush'
 
 type IconSet = { icons: Record<string, { body: string } | undefined> }
 
-/** The icon that the text names, on a plain ground. It stands for things that have no scene. */
+/** The icon named by the text on a plain background, for things that have no scene. */
 export function things(b: Brush): string {
-  // The set is large, so it is loaded when the first of these pictures is drawn.
+  // The icon set is large, so it is loaded when the first icon is drawn.
   const { icons }: IconSet = createRequire(import.meta.url)('@iconify-json/tabler/icons.json')
   const { paper, accent, ink } = b.palette
   const icon = icons[b.text]?.body?.replaceAll('stroke-width="2"', 'stroke-width="1.3"')

@@ -1,4 +1,4 @@
-/** Whose it is: a member's or a shop's. The other id is 0. */
+/** The owner of an account: a member or a shop. The other id is 0. */
 export interface Holder {
   member_id: number
   merchant_id: number

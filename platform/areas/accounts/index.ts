@@ -21,7 +21,7 @@ const entry = (group: MenuEntry['group'], title: string, icon: string, page: str
   url: `/pages/merchant/account/${page}`,
 })
 
-/** What is kept of an order that has ended goes to its shop. */
+/** When an order ends, its shop gets the amount that was not refunded. */
 function settle(db: Db, order: Order) {
   const num = takingsOf(order)
   const remark = `订单结算：${order.order_sn}`
@@ -47,9 +47,10 @@ export default {
   on: {
     orderFinished: settle,
     orderRefunded(db, order, line) {
-      // Freight for a parcel that did leave is not given back when its goods are.
+      // A closed order can still hold money: the freight of a shipped parcel is not refunded.
       if (order.order_status === -4) settle(db, order)
-      // Until an order is complete its money has not reached the shop.
+      // A shop gets an order's money on completion, so an earlier refund takes nothing from the
+      // shop.
       if (order.order_status !== 4 || !line.money) return
       const remark = `订单退款：${order.order_sn}`
       const num = -line.money

@@ -11,7 +11,7 @@ export const heldBy = <Row extends Holder>(rows: readonly Row[], holder: Holder)
 export const logOf = (db: Db, holder: Holder, kind: Credit['kind']) =>
   heldBy(db.credits, holder).filter((each) => each.kind === kind)
 
-/** Writes a movement down. A member's balance, points and growth go through `changeAccount`. */
+/** Adds an entry to the log. For a member's balance, points and growth, call `changeAccount`. */
 export function book(
   db: Db,
   { member_id, merchant_id }: Holder,
@@ -23,7 +23,7 @@ export function book(
 /** Whether a movement belongs to the income total rather than to the spent total. */
 export const isGain = ({ num, undoes }: Pick<Credit, 'num' | 'undoes'>) => num > 0 !== !!undoes
 
-/** What follows from a log, in its own unit; `spent` is below 0. */
+/** The totals of a log, in its own unit. `spent` is negative. */
 export function totalsOf(log: readonly Credit[]) {
   const sum = (some: readonly Credit[]) => some.reduce((all, each) => all + each.num, 0)
   const [held, gained] = [sum(log), sum(log.filter(isGain))]

@@ -6,11 +6,13 @@ import { ofMember, ofShop } from './holders'
 import { isGain, logOf, totalsOf } from './log'
 import type { Credit, CreditKind } from './samples'
 
-/** What was paid for an order and has not gone back, in cents. */
+/** What was paid for an order, less its refunds, in cents. */
 export const takingsOf = (order: Order) =>
   order.receipts.reduce((sum, { balance, outside }) => sum + balance + outside, 0)
 
-/** A member's figures. Money travels as text; what was consumed is below 0; nothing is ever frozen. */
+/**
+ * A member's account as it is sent. Amounts of money are strings, and spent amounts are negative.
+ */
 export function memberAccount(db: Db, memberId: number) {
   const totals = (kind: CreditKind) => totalsOf(logOf(db, ofMember(memberId), kind))
   const [purse, points, growth] = [totals('money'), totals('integral'), totals('growth')]
@@ -29,7 +31,7 @@ export function memberAccount(db: Db, memberId: number) {
   }
 }
 
-/** A shop's money. What was paid for orders that are not complete yet is frozen. */
+/** A shop's account. Payments for orders that are not complete yet count as frozen. */
 export function shopAccount(db: Db, shopId: number) {
   const { held, gained, spent } = totalsOf(logOf(db, ofShop(shopId), 'money'))
   const frozen = db.orders
@@ -44,12 +46,13 @@ export function shopAccount(db: Db, shopId: number) {
   }
 }
 
-/** Points and growth travel with two decimals too, but are counted whole. */
+/** Points and growth are also sent with two decimals, but stored as whole numbers. */
 const isMoney = (kind: Credit['kind']) => kind === 'money' || kind === 'brokerage'
 
 /**
- * A log's rows, newest first, with what was held after each. `side` "1" lists what the total of
- * income is made of, "2" that of spending: a refund stands beside its payment.
+ * A log's rows, newest first, each with the balance after it. `side` "1" returns the entries that
+ * count as income, "2" those that count as spending. A refund is listed as spending, like its
+ * payment.
  */
 export function movementRows(log: readonly Credit[], side?: string) {
   let held = 0

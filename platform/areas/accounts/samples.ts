@@ -4,16 +4,18 @@ import { commissions } from '../promoters/samples'
 import { withdrawals } from '../withdrawals/samples'
 import { type Holder, ofMember, ofShop, withdrawnKind } from './holders'
 
-/** A member's balance, points and growth value; a shop holds only money. */
+/** The accounts of a member: balance, points and growth value. A shop has only the balance. */
 export type CreditKind = 'money' | 'integral' | 'growth'
 
-/** One movement. Whatever is earned, paid, given back or withdrawn on the platform is one of these. */
+/**
+ * One entry in an account's log. Every amount earned, paid, refunded or withdrawn is one of these.
+ */
 export interface Credit extends Holder {
   id: number
   kind: CreditKind | 'brokerage'
-  /** cents or whole points; what came in is above 0 */
+  /** cents or whole points; positive for income */
   num: number
-  /** it takes an earlier movement back: a refund is no income, it lessens what was spent */
+  /** reverses an earlier entry: a refund lowers the spent total instead of counting as income */
   undoes?: boolean
   remark: string
   created_at: number
@@ -21,7 +23,7 @@ export interface Credit extends Holder {
 
 type Entry = Omit<Credit, 'id'>
 
-/** Money is told in yuan. */
+/** Amounts of money are given in yuan. */
 const story = (
   holder: Holder,
   kind: CreditKind,
@@ -54,7 +56,7 @@ const withdrawn = (): Entry[] =>
     return [{ ...asked, remark: '提现' }, ...(state < 0 ? [{ ...back, remark: '提现退回' }] : [])]
   })
 
-/** How the sample members and the sample shop came by what they hold, oldest first. */
+/** The history behind the balances of the sample members and the sample shop, oldest first. */
 export const credits = (): Credit[] =>
   [
     ...story(ofMember(1), 'integral', [

@@ -21,7 +21,7 @@ const shareOf = ({ title, name }: ActivityCate) => ({
 export const listsModule: Module = ({ db, get }) => {
   const shopOf = (series: ActivityCate) => findOrRefuse(db.merchants, series.merchant_id)
 
-  /** The series of a kind that the asked store runs, in the asked area. */
+  /** The series of one kind, filtered by the query's store and area. */
   const seriesOf = (kind: ActivityCate, query: Call['query']) =>
     db.activityCates
       .filter((series) => series.pid === kind.id && inArea(shopOf(series), query))

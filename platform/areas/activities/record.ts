@@ -96,7 +96,7 @@ function activityRecord(db: Db, activity: Activity) {
   } satisfies app.Activity
 }
 
-/** An application as its applicant may know it. */
+/** An application as its applicant sees it. */
 const applicationRecord = (activity: Activity, application: Application) =>
   ({
     ...application.answers,
@@ -112,7 +112,7 @@ const applicationRecord = (activity: Activity, application: Application) =>
     state: 1,
   }) satisfies app.Application
 
-/** The same for the organiser, whose list has no use for the ID number. */
+/** An application as the organiser sees it, without the ID number. */
 export function applicantRecord(activity: Activity, application: Application) {
   const { identity_card: _, ...shown } = applicationRecord(activity, application)
   return { ...shown, self_remark: application.self_remark } satisfies app.Application
@@ -129,7 +129,7 @@ const blankApplication = (viewer: Member | null): app.Application => ({
   strengths: [],
 })
 
-/** A fee is due until it is paid, unless the applicant was turned down or the day has passed. */
+/** A fee is due until it is paid, unless the application was rejected or the activity is over. */
 export const isDue = (activity: Activity, { money, order_status, status }: Application) =>
   money > 0 && !order_status && status !== 0 && isOpen(activity)
 

@@ -15,7 +15,9 @@ export const isOpen = (activity: Activity) => activity.start_time > now()
 
 export const routeOf = (activity: Activity) => `/pages/dating/view?id=${activity.id}`
 
-/** What anybody may be offered, the next one first: open for sign-up, and behind no password. */
+/**
+ * The activities shown to everybody, the next one first: open for sign-up and without a password.
+ */
 export const openActivities = (db: Db) =>
   db.activities
     .filter((it) => isOpen(it) && !findOrRefuse(db.activityCates, it.cate_id).password)
@@ -30,7 +32,7 @@ export const applicationsTo = (db: Db, activity: Activity) =>
 export const applicationOf = (db: Db, activity: Activity, member: Member | null) =>
   applicationsTo(db, activity).find((it) => it.member_id === member?.id)
 
-/** Places for one sex, or for all where none is named. `own` does not stand in its own way. */
+/** The free places for one sex, or in total without `sex`. The application `own` is not counted. */
 export function placesLeft(db: Db, activity: Activity, sex?: string, own?: Application) {
   const [men, women] = activity.places
   const taken = applicationsTo(db, activity).filter(
@@ -78,7 +80,7 @@ function standardAnswers({ hide }: Activity, body: Call['body']): Answers {
   return fault ? refuse(fault.message) : answers
 }
 
-/** The questions are the activity's own: of what was sent only the answers count. */
+/** The questions come from the activity. Only the answers are read from the request. */
 function customAnswers(fields: CustomField[], body: Call['body'], member: Member): Answers {
   const data = fields.map((field, at): CustomField => {
     const sent = body[at]?.value

@@ -22,7 +22,7 @@ export interface ActivityCate {
   merchant_id: number
   description: string
   covers: string[]
-  /** the app compares it itself, so it has to be kept as it is */
+  /** sent as it is, because the app itself compares it */
   password: string
   check_type: 0 | 1
 }
@@ -41,13 +41,13 @@ export interface Activity {
   video: string
   money: number
   origin_money: number
-  /** for men, for women; a custom form does not ask, and fills their sum */
+  /** for men and for women; a custom form does not ask for the sex and uses their sum */
   places: [number, number]
-  /** sign-up ends when it begins */
+  /** sign-up closes when the activity begins */
   start_time: number
-  /** columns of the standard form that it does not ask for */
+  /** fields of the standard form that are left out */
   hide: Column[]
-  /** its own form in place of the standard one */
+  /** a custom form that replaces the standard one */
   custom: CustomField[] | null
   config: DisplayConfig
   updated_at: number
@@ -71,7 +71,7 @@ export interface Application {
   status: 0 | 1 | 3 | 4
   remark: string
   self_remark: string
-  /** the fee when it was made, in cents */
+  /** the fee at the time of the application, in cents */
   money: number
   order_status: 0 | 1
   /** its latest order, or 0 */
@@ -124,7 +124,7 @@ export function activityCates(): ActivityCate[] {
   ]
 }
 
-/** Most activities ask for little; the large one asks for everything. */
+/** Most activities leave out these fields. The large one asks for everything. */
 const BRIEF: Column[] = [
   'date',
   'nation',
@@ -194,7 +194,7 @@ export function applications(): Application[] {
   const applicants = [
     ...others.slice(0, 12).map((single) => [1, single] as const),
     ...others.slice(2, 7).map((single) => [2, single] as const),
-    // They fill the dinner's places for men.
+    // These applications fill all the places for men at the dinner.
     ...men.slice(0, 3).map((single) => [3, single] as const),
     [7, sampleSingles[0]] as const,
   ]

@@ -6,7 +6,7 @@ export interface Address {
   mobile: string
   realname2: string
   mobile2: string
-  /** 0 after a place was picked on the map, but for the area */
+  /** 0 for an address picked on the map, which has only `area_id` */
   province_id: number
   city_id: number
   area_id: number
@@ -14,7 +14,7 @@ export interface Address {
   address_street_number: string
   latitude: string
   longitude: string
-  /** at most one of a member's */
+  /** at most one address of a member is the default */
   is_default: 0 | 1
 }
 

@@ -28,7 +28,8 @@ const hourCate = [
 ]
 
 function dayRecord({ id, merchant_id, day, rest, stamps }: WorkDay) {
-  // However often one clocks in, the last time ends the day.
+  // The app shows four times a day. After more clock-ins, the last one counts as the end of the
+  // day.
   const counted = [...stamps.slice(0, 3), ...stamps.slice(3).slice(-1)]
   const [time1, time2, time3, time4] = counted.map(({ time }) => written(time, 'HH:mm'))
   const location = stamps.map(({ time, area, distance, reason }) => ({

@@ -12,10 +12,10 @@ export interface ClockArea {
 
 export interface Stamp {
   time: number
-  /** the nearest area, and the metres to its middle */
+  /** the nearest area, and the distance to its centre in metres */
   area: string
   distance: number
-  /** set for a clock-in outside the areas */
+  /** only for a clock-in outside the areas */
   reason?: string
 }
 
@@ -24,7 +24,7 @@ export interface WorkDay {
   id: number
   member_id: number
   merchant_id: number
-  /** its first second */
+  /** Unix seconds of the day's start */
   day: number
   rest: 'none' | 'half' | 'whole'
   stamps: Stamp[]
@@ -41,7 +41,10 @@ export const clockAreas = (): ClockArea[] =>
 
 const restDays: Record<number, WorkDay['rest']> = { 1: 'whole', 2: 'half' }
 
-/** The hotel's employee in the last nine weeks: Mondays off, Tuesdays half, Thursdays at a customer's. */
+/**
+ * Nine weeks of the hotel's employee: Mondays off, half days on Tuesdays, at a customer's on
+ * Thursdays.
+ */
 export const workDays = (): WorkDay[] =>
   Array.from({ length: 63 }, (_, at) => {
     const day = dayjs()

@@ -16,7 +16,7 @@ const secondsOf = (day: dayjs.Dayjs, otherwise: number) => (day.isValid() ? day.
 const isSearch = (query: Query) => query.displayMode === 'search'
 const leadOf = ({ start_time }: Query) => zoneLead(Number(start_time) || 0)
 
-/** The day whose time parts are asked for: today where none is named. */
+/** The day whose time parts are requested. It defaults to today. */
 export const askedDay = ({ start_time }: Query) =>
   Number(start_time) ? sentDay(Number(start_time)) : today()
 
@@ -26,8 +26,9 @@ function monthOf(query: Query) {
 }
 
 /**
- * Whether a time lies in what a calendar list asks for: a search's days, a month, a day, or all.
- * The days are the browser's, so a record that has only a day passes `onDayEverywhere` of it.
+ * Returns a test for whether a time lies in the requested period: a search's range, a month, a day,
+ * or any time. Days are counted in the browser's time zone, so pass `onDayEverywhere(time)` for a
+ * record that has only a day.
  */
 export function periodOf(query: Query): (time: number) => boolean {
   const lead = leadOf(query)
@@ -39,7 +40,7 @@ export function periodOf(query: Query): (time: number) => boolean {
   return between(Number(query.start_time) || 0, Number(query.end_time) || Infinity)
 }
 
-/** How many of `times` fall on each of the browser's days, in the month in view or else in all. */
+/** Counts `times` by day in the browser's time zone, for the requested month or for all time. */
 export function countMarks(query: Query, times: number[], unit = '单') {
   const month = monthOf(query)
   const [from, to] = month.isValid()
@@ -52,7 +53,7 @@ export function countMarks(query: Query, times: number[], unit = '单') {
   return [...counts].map(([date, count]) => ({ date, info: `${count}${unit}` }))
 }
 
-/** The calendar's marks for the bookings that hold their time part. */
+/** The calendar's marks, which count the bookings that occupy a time part. */
 export const bookingMarks = (query: Query, plans: Plan[]) =>
   countMarks(
     query,
@@ -79,7 +80,7 @@ const WORDED = [
   'ampm',
 ] as const
 
-/** Whether a booking is what the advanced search asks for. */
+/** Returns a test for whether a booking matches the advanced search. */
 export function matcherOf(query: Query): (plan: Plan) => boolean {
   const word = text(query.location)
   const isDate = /^[\d-]+$/.test(word) && word.includes('-')
@@ -96,17 +97,20 @@ export function matcherOf(query: Query): (plan: Plan) => boolean {
       (isDate && dayOf(plan.date_time).includes(word)))
 }
 
-/** The bookings on these books, with their older versions. */
+/** The bookings on these books, including older versions. */
 export const plansOnBooks = ({ db }: View, books: Book[]) =>
   db.plans.filter((plan) => plan.plan_status && books.some(({ id }) => liesOn(plan, id)))
 
-/** Those of `plans` that a list asks for: a day or a month by time, all else from the latest back. */
+/**
+ * Filters `plans` by the query. A day or month is sorted by time, any other list by date, latest
+ * first.
+ */
 export function askedPlans(view: View, plans: Plan[], query: Query): Plan[] {
   const isInPeriod = periodOf(query)
   let asked = plans.filter((plan) => isInPeriod(onDayEverywhere(plan.date_time)))
   if (isSearch(query)) {
     const matches = matcherOf(query)
-    // What the member cannot see must not be found either.
+    // A search must not reveal fields that the member cannot see.
     asked = asked.filter((plan) => matches(seenWith(view.rightsFor(plan) as Rights, plan)))
   }
   if (isSearch(query) || !monthOf(query).isValid())
@@ -121,16 +125,19 @@ export function askedPlans(view: View, plans: Plan[], query: Query): Plan[] {
     .map(({ plan }) => plan)
 }
 
-/** The one book that a list was opened for, else the rooms or the others. ERP orders are of both, as are valid and invalid ones. */
+/**
+ * The books that a list covers: the one it was opened for, or else the private rooms or all other
+ * books. The chips for ERP orders and for valid and invalid orders cover both.
+ */
 function askedBooks(view: View, { id, planType, mode, book_id }: Query) {
   if (Number(id)) return [sharedBook(view, id)]
-  // The list of all books has no chips, for a book or for its kind.
+  // The list of all books has no filter chips and sends neither parameter.
   if (book_id === undefined && !planType) return view.books
   if ((mode === '2' && !planType) || planType === '0' || planType === '1') return view.books
   return view.books.filter((book) => isRoom(book) === (planType === '3'))
 }
 
-/** The books by their shops, as `draw` hands each out. */
+/** Groups the books by shop. `draw` converts each book for the response. */
 export function byShop<T>({ db }: View, books: Book[], draw: (book: Book) => T) {
   return db.merchants
     .map(({ id, title }) => ({
@@ -141,14 +148,14 @@ export function byShop<T>({ db }: View, books: Book[], draw: (book: Book) => T) 
 }
 
 interface Listing<Row> {
-  /** which bookings it lists, and how it hands each out */
+  /** `keeps` filters the bookings, and `draw` converts each one for the response */
   keeps?: (plan: Plan) => unknown
   draw: (view: View, plan: Plan) => Row
-  /** adds to each book */
+  /** extra fields for each book */
   more?: (book: Book, day: string) => object
 }
 
-/** The answer of the lists that span all of a member's books. */
+/** The response for lists that span all of a member's books. */
 export function calendarAnswer<Row>(
   view: View,
   { query, page }: Call,
@@ -158,7 +165,7 @@ export function calendarAnswer<Row>(
   const isNarrowedTo = (book: Book) =>
     (!query.book_id || query.book_id === String(book.id)) &&
     (!query.merchant_id || query.merchant_id === String(book.merchant_id))
-  // A chip stays when the kind of books changes under it.
+  // A selected book stays selected when the kind of book changes.
   const narrowed = (query.book_id ? view.books : books).filter(isNarrowedTo)
   const plans = plansOnBooks(view, narrowed).filter(keeps)
   const asked = askedPlans(view, plans, query)

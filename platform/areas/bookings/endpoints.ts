@@ -15,15 +15,17 @@ export function versionsOf(view: View, id: unknown) {
   return view.db.plans.filter((plan) => plan.root_id === root_id && view.rightsFor(plan)).reverse()
 }
 
-/** An order shows who its buyers are and what they paid. */
+/** An order reveals its buyer and what was paid, so these rights are needed to see it. */
 const ORDER_RIGHTS: Right[] = ['member_name', 'plan_member_phone', 'member2_phone', 'money', 'paid']
 
-/** The order that made a booking, and for the shop's own people the others of its customers. */
+/**
+ * The order that created a booking. The shop's staff also see the other orders of its customers.
+ */
 function ordersWith(view: View, plan: Plan) {
   const { db } = view
   const rights = view.rightsFor(plan)
   if (!rights || ORDER_RIGHTS.some((right) => rights[right] < READ)) return []
-  // Whoever a book is shared with could type any number into a booking.
+  // Other members with access could enter any phone number in a booking to see its owner's orders.
   const phones = worksFor(db, view.member, plan.merchant_id)
     ? [plan.member_phone, plan.member2_phone]
     : []

@@ -29,7 +29,10 @@ const lists = [
   }),
 )
 
-/** The sharing page needs a book, and only the menu leads staff there. */
+/**
+ * The sharing page needs a book's id, and staff can open it only from the menu. So each book has an
+ * entry.
+ */
 const sharingEntries: MenuEntries = (db, member) =>
   booksOf(db, member)
     .filter((book) => worksFor(db, member, book.merchant_id, 'books.share'))

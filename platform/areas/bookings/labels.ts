@@ -1,6 +1,6 @@
 import type { Plan } from './plan'
 
-/** The fields whose changes the history tells, with their names. */
+/** The fields whose changes are listed in a booking's history, with their labels. */
 export const fieldLabels = new Map<keyof Plan, string>([
   ['date_time', '日期'],
   ['ampm', '时间段'],

@@ -7,14 +7,14 @@ import { changeSum } from './save'
 
 const WRITER = '线上订单'
 
-/** Halls that were booked together share a line's sums evenly. */
+/** An order line that books several halls divides its amounts evenly among them. */
 const sharesOf = ({ plan_ids }: OrderLine, cents: number) =>
   split(
     cents,
     plan_ids.map(() => 1),
   )
 
-/** What a shopper has paid for a line, less its refund, counts as paid on the booking that it holds. */
+/** Adds what a shopper paid online for a line, less refunds, to the paid sum of its booking. */
 export function followPayments(db: Db, order: Order) {
   const totals = lineTotals(order)
   for (const [at, line] of order.lines.entries()) {
@@ -25,14 +25,16 @@ export function followPayments(db: Db, order: Order) {
       if (!plan || plan.paid_online === payments[turn]) continue
       const byHand = toCents(plan.paid) - plan.paid_online
       plan.paid_online = payments[turn]
-      // A price that the shop has written in may cover more than was ordered online.
+      // Keep a price that the shop has entered: it may cover more than the online order.
       plan.money ||= money(prices[turn])
       changeSum(plan, 'paid', byHand + plan.paid_online, WRITER)
     }
   }
 }
 
-/** A booking that took its price from the order takes the new one, too; the shop's own figure stays. */
+/**
+ * Updates a booking's price when its order is repriced, unless the shop has entered another price.
+ */
 export function followPrices(db: Db, order: Order, before: number[]) {
   const totals = lineTotals(order)
   for (const [at, line] of order.lines.entries()) {

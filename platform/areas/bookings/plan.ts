@@ -4,31 +4,31 @@ import type { Book } from '../books/samples'
 /** One version of a booking on a book. Shoppers' orders, owners and staff all write these. */
 export interface Plan {
   id: number
-  /** of several venues the first */
+  /** the first venue, if there are several */
   book_id: number
   merchant_id: number
-  /** all its venues, where it has more than one */
+  /** all venues, if there are several */
   multi_location_name: { id: number; name: string }[]
-  /** the member it was booked for; 0 when it was written in by hand */
+  /** the member who booked; 0 if staff entered the booking by hand */
   member_id: number
-  /** the order that took the part; 0 for none */
+  /** the order that created the booking, or 0 */
   order_id: number
   /** 2: an ERP order */
   mode: 1 | 2
-  /** its id in the system that it was imported from */
+  /** its id in the system from which it was imported */
   third_id: number
   /** Unix seconds of the day's start */
   date_time: number
-  /** the time as it is shown, and the label of the time part where that was typed over */
+  /** the time as displayed, and the time part's label in case staff have overwritten the former */
   ampm: string
   ampm_pid: string
-  /** minutes; 0 for the book's own length */
+  /** minutes; 0 for the book's default length */
   duration: number
-  /** how many of the book's places it takes (three cars of a fleet) */
+  /** how many of the book's places it takes, such as three cars of a fleet */
   places: number
   cate_id: string
   cate: string
-  /** "1" holds its time part, "0" does not */
+  /** "1" occupies its time part, "0" does not */
   status: '1' | '0'
   /** 0: deleted */
   plan_status: 0 | 1
@@ -41,13 +41,13 @@ export interface Plan {
   guest_no_text: string
   location: string
   location_name: string
-  /** positions in the book's `multi_table` and their names */
+  /** positions in the book's `multi_table`, and the tables' names */
   table_id: string[]
   table: string[]
   /** yuan with two decimals, or empty */
   money: string
   paid: string
-  /** the cents of `paid` that came through its order; the rest was taken by hand */
+  /** the cents in `paid` that were paid online; the rest was entered by hand */
   paid_online: number
   source_id: string
   source_name: string
@@ -62,16 +62,16 @@ export interface Plan {
   waiter_name: string
   /** "2024-03-09", or empty */
   sign_date: string
-  /** what only the ERP's own answers hand out */
+  /** fields that only the ERP endpoints return */
   terms: Partial<Terms>
   remark: string
   sys_remark: string
   options: PlanOptions
-  /** its first version, the one that this replaced, and the one that replaced this */
+  /** the ids of the first version, the previous version and the next version */
   root_id: number
   copy_id: number
   copy_to: number
-  /** the fields that this version changed */
+  /** the fields changed by this version */
   changed: (keyof Plan)[]
   creater_name: string
   updater_name: string
@@ -88,7 +88,7 @@ export interface Terms {
   leader_money: string
   market_price: string
   locate_price: string
-  /** 0: the order does not count in the accounts */
+  /** 0: the order is left out of the accounts */
   state: 0 | 1
 }
 
@@ -103,7 +103,7 @@ export interface PlanOptions {
   reservation_cate_id: number
 }
 
-/** A locked booking on `book` of which nothing else is known. */
+/** A new locked booking on `book`, with all other fields empty. */
 export const blankPlan = (book: Book, time: number): Plan => ({
   id: 0,
   book_id: book.id,
@@ -180,12 +180,12 @@ export const liesOn = (plan: Plan, bookId: number) =>
 export const newestOf = (plans: readonly Plan[], rootId?: number) =>
   plans.find((plan) => plan.root_id === rootId && !plan.copy_to)
 
-/** Whether nobody else can have its time part. */
+/** Whether the booking occupies its time part, so that nobody else can book it. */
 export const isHolding = (plan: Plan) => plan.status === '1' && !plan.copy_to && !!plan.plan_status
 
-/** A venue for a few tables at most is a private room, not a banquet hall. */
+/** A venue with only a few tables is a private room, not a banquet hall. */
 export const isRoom = ({ is_location, hold_max }: Book) =>
   is_location === 1 && Number(hold_max) > 0 && Number(hold_max) <= 40
 
-/** Cents that are still to be paid. */
+/** The unpaid amount in cents. */
 export const unpaidOf = (plan: Plan) => Math.max(0, toCents(plan.money) - toCents(plan.paid))

@@ -28,7 +28,7 @@ import {
 } from './rights'
 import { mayDelete } from './save'
 
-/** The booking as far as `rights` show it: what they hide is empty. */
+/** Empties the fields of a booking that `rights` hide. */
 export function seenWith(rights: Rights, plan: Plan): Plan {
   const hidden = fieldsBelow(rights, READ)
   if (!hidden.length) return plan
@@ -38,7 +38,7 @@ export function seenWith(rights: Rights, plan: Plan): Plan {
   return { ...plan, ...Object.fromEntries(emptied), changed, paid_online }
 }
 
-/** The orders that the member with this number has placed at the booking's shop. */
+/** The orders that the member with this phone number has placed at the booking's shop. */
 export function ordersOf(db: Db, plan: Plan, phone: string) {
   const customer = phone ? db.members.find(({ mobile }) => mobile === phone) : undefined
   const isTheirs = (order: Db['orders'][number]) =>
@@ -61,14 +61,16 @@ function changeText(plan: Plan, field: keyof Plan): string {
   return String(plan[field] || '') || '空'
 }
 
-/** A booking as the member may see it, with what they may do with it. */
+/**
+ * A booking as it is sent to a member: only the visible fields, and what the member may do with it.
+ */
 export function planRecord(view: View, stored: Plan) {
   const { db } = view
   const rights = view.rightsFor(stored) as Rights
   const book = db.books.find(({ id }) => id === stored.book_id) as Book
   const seen = seenWith(rights, stored)
   const { changed, member_id: _, paid_online, places, plan_status, terms, ...plan } = seen
-  // No receipt of the shop's explains this part of the paid sum.
+  // The shop has no receipt for money paid online, so a remark explains that part of the paid sum.
   const online = paid_online && `线上已付${money(paid_online)}元`
   const isOpen = mayWrite(rights) && !plan.copy_to
   const diff = changed.map((field) => [fieldLabels.get(field), changeText(seen, field)])
@@ -101,7 +103,7 @@ export function planRecord(view: View, stored: Plan) {
   } satisfies PlanRecord
 }
 
-/** One of the member's books; with a day, also its time parts and who is in each. */
+/** One of the member's books. With `day`, it includes that day's time parts and their bookings. */
 export function bookRecord({ db, granted }: View, book: Book, day?: string, changing?: unknown) {
   const rights = granted.get(book.id) as Rights
   return {
@@ -111,7 +113,7 @@ export function bookRecord({ db, granted }: View, book: Book, day?: string, chan
   } satisfies VenueBook
 }
 
-/** The bookings that stand on a book on a day, in the order of their times. */
+/** The current bookings on a book for one day, sorted by time. */
 export const dayPlans = (view: View, book: Book, day: string) =>
   plansOn(view.db, book, day)
     .filter((plan) => !plan.copy_to)

@@ -6,7 +6,7 @@ import type { Member } from '../members/samples'
 import { worksFor } from '../staff/rules'
 import { bookIdsOf, type Plan } from './plan'
 
-/** The levels that an owner grants, by their keys. */
+/** The access levels that an owner can grant. */
 export const authList = { 1: '不可查看', 2: '仅查看', 3: '可编辑' }
 export const HIDDEN = 1
 export const READ = 2
@@ -19,7 +19,7 @@ export type Rights = Record<Right, Level>
 export const allRights = (level: Level) =>
   Object.fromEntries(Object.keys(authItem).map((right) => [right, level])) as Rights
 
-/** What a book's owner has granted to a member, or is asked to. */
+/** A member's access to a book, granted by its owner or requested by the member. */
 export interface BookAuth extends Rights {
   id: number
   book_id: number
@@ -27,12 +27,12 @@ export interface BookAuth extends Rights {
   name: string
   member_phone: string
   remark: string
-  /** the applicant agrees, the owner agrees */
+  /** whether the applicant agrees, and whether the owner does */
   a_status: 0 | 1
   b_status: 0 | 1
-  /** 1: in force */
+  /** 1: active */
   status: 0 | 1
-  /** nobody has chosen its levels yet */
+  /** the owner has not chosen the access levels yet */
   isNew?: boolean
   create_at: number
   update_at: number
@@ -41,10 +41,10 @@ export interface BookAuth extends Rights {
 const OWNER = allRights(WRITE)
 const READER = allRights(READ)
 
-/** What a member may see and change of a book's bookings; null where the book is not shared. */
+/** A member's rights to a book's bookings, or null if the book is not shared with the member. */
 export function rightsOn(db: Db, member: Member, book: Book): Rights | null {
   if (member.merchant_id === book.merchant_id) return OWNER
-  // What the owner has decided for this book holds over the rights of a post.
+  // A grant for this one book overrides the rights of the member's job.
   const decided = db.bookAuths.find(
     (auth) => auth.book_id === book.id && auth.member_id === member.id && !auth.isNew,
   )
@@ -54,13 +54,13 @@ export function rightsOn(db: Db, member: Member, book: Book): Rights | null {
   return holds('view') || holds('share') ? READER : null
 }
 
-/** The books that a member may see, in the order that their owners gave them. */
+/** The books that a member may see, in their owners' order. */
 export const booksOf = (db: Db, member: Member) =>
   db.books
     .filter((book) => rightsOn(db, member, book))
     .sort((a, b) => a.merchant_id - b.merchant_id || a.sort - b.sort)
 
-/** The fields of a booking that a right governs. The others are open to whoever sees the book. */
+/** The fields that each right covers. Anyone with access to the book sees the other fields. */
 export const governed = {
   location: ['location', 'location_name', 'multi_location_name', 'table', 'table_id'],
   member_name: ['member_name'],
@@ -77,22 +77,22 @@ export const governed = {
 
 export const rightNames = Object.keys(authItem) as Right[]
 
-/** The fields for which `rights` give less than `level`. */
+/** The fields for which `rights` grant less than `level`. */
 export const fieldsBelow = (rights: Rights, level: Level): (keyof Plan)[] =>
   rightNames.filter((right) => rights[right] < level).flatMap((right) => governed[right])
 
-/** Whether any field may be changed. Otherwise the book is read-only for this member. */
+/** Whether any field may be edited. Otherwise the book is read-only for this member. */
 export const mayWrite = (rights: Rights) => rightNames.some((right) => rights[right] === WRITE)
 
-/** Adding, moving, locking and deleting decide who gets a time part: they go with its right. */
+/** Adding, moving, locking and deleting a booking need the right to edit its time part. */
 export const mayPlace = (rights: Rights) => rights.ampm === WRITE
 export const PLACING = ['date_time', 'status', 'duration'] as const
 
-/** A member's view of the books, worked out once for a request. */
+/** A member's view of the books, computed once for each request. */
 export function viewOf(db: Db, member: Member) {
   const books = booksOf(db, member)
   const granted = new Map(books.map((book) => [book.id, rightsOn(db, member, book) as Rights]))
-  /** Of a booking on several venues, the first that is shared decides. */
+  /** For a booking with several venues, the rights of the first shared venue apply. */
   function rightsFor(plan: Plan): Rights | undefined {
     const id = bookIdsOf(plan).find((each) => granted.has(each))
     return granted.get(id ?? 0)
@@ -101,11 +101,11 @@ export function viewOf(db: Db, member: Member) {
 }
 export type View = ReturnType<typeof viewOf>
 
-/** One of the view's books, or a refusal. */
+/** Finds one of the view's books, or refuses the request. */
 export const sharedBook = ({ books }: View, id: unknown) =>
   books.find((book) => String(book.id) === String(id)) ?? refuse('您没有此档期本的权限', 403)
 
-/** A booking that the member may see, or a refusal. */
+/** Finds a booking that the member may see, or refuses the request. */
 export function sharedPlan(view: View, id: unknown): Plan {
   const plan = view.db.plans.find((each) => String(each.id) === String(id))
   return plan?.plan_status && view.rightsFor(plan) ? plan : refuse('档期不存在或已删除', 404)

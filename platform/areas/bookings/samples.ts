@@ -5,7 +5,7 @@ import { type Book, books } from '../books/samples'
 import { blankPlan, isRoom, type Plan } from './plan'
 import { allRights, type BookAuth, HIDDEN, READ, WRITE } from './rights'
 
-/** Unix seconds of the start of the day that lies so many days from today. */
+/** Unix seconds of the start of the day that is this many days from today. */
 function dayStart(days: number) {
   const date = new Date()
   return new Date(date.getFullYear(), date.getMonth(), date.getDate() + days).getTime() / 1000
@@ -27,7 +27,7 @@ const men = [
 const women = ['苏念', '叶知秋', '方晴', '温以宁', '许安然', '江晚', '乔思语', '孟佳', '夏橙']
 const remarks = ['', '提前一天进场布置', '', '有两桌清真', '', '需要儿童椅四把', '']
 
-/** The `at`th sample booking: the same number always gives the same customers and amounts. */
+/** Creates a sample booking. The same `at` always gives the same customers and amounts. */
 export function samplePlan(book: Book, days: number, ampm: string, at: number): Plan {
   const isSmall = isRoom(book)
   const guests = isSmall ? Number(book.hold_min) + (at % 3) : 120 + (at % 9) * 10
@@ -90,7 +90,9 @@ const coming: Booked[] = [
   [13, 0, '午宴'],
 ]
 
-/** The banquet hotel's year: its halls until today, its rooms also in the weeks to come. */
+/**
+ * The banquet hotel's bookings: past ones in its halls, past and coming ones in its private rooms.
+ */
 function hotelYear(): Booked[] {
   const booked: Booked[] = []
   for (let days = -320; days <= 45; days++) {
@@ -102,7 +104,7 @@ function hotelYear(): Booked[] {
   return booked
 }
 
-/** The hotel keeps the banquets of this season as ERP orders; those in its second hall not yet. */
+/** The hotel keeps its recent banquets as ERP orders, except those in its second hall. */
 const isEvent = ({ book_id, date_time }: Plan) =>
   (book_id === 1 || book_id === 3) && date_time > dayStart(-45)
 
@@ -123,7 +125,7 @@ export function plans(): Plan[] {
 
   for (const plan of rows.filter(isEvent)) Object.assign(plan, eventFields(plan))
 
-  // Today's guests of the private rooms may order dishes ahead; one of them is the sample shopper.
+  // Today's guests of two private rooms may order dishes ahead. One of them is the sample shopper.
   for (const { options } of rows.slice(13, 15))
     Object.assign(options, { reservation: 1, reservation_cate_id: 2 })
   Object.assign(rows[13], {
@@ -132,7 +134,7 @@ export function plans(): Plan[] {
     member2_phone: '13800000001',
   })
 
-  // Today's wedding dinner is that of a member, and was first booked for another day.
+  // Today's wedding dinner belongs to a sample member, and was moved to another day.
   const dinner = rows[11]
   Object.assign(dinner, { member_name: '陈嘉宁', member_phone: '13800000002' })
   const moved: Plan = {
@@ -147,7 +149,10 @@ export function plans(): Plan[] {
   return [...rows, moved]
 }
 
-/** The hotel's employee keeps all its books; a planner sees when the lawn is taken, and by whom. */
+/**
+ * The hotel's employee manages all its books. A planner can see when the lawn is booked, and by
+ * whom.
+ */
 export function bookAuths(): BookAuth[] {
   const granted = { a_status: 1, b_status: 1, status: 1 } as const
   const times = { create_at: dayStart(-330), update_at: dayStart(-329) }

@@ -30,10 +30,12 @@ type Sent = Call['body']
 
 declare module '../../area' {
   interface Events {
-    /** A booking is about to be stored as `next`, or to be deleted: whoever refuses prevents it. */
+    /**
+     * Emitted before a booking is stored as `next` or deleted. A handler may refuse to stop that.
+     */
     planSaving: [member: Member, stored: Plan, next: Plan]
     planDeleting: [plan: Plan]
-    /** It is stored; `body` is what was sent for it. */
+    /** Emitted after a booking was stored. `body` is the request's body. */
     planSaved: [member: Member, plan: Plan, body: Sent]
   }
 }
@@ -42,12 +44,12 @@ const isSame = (a: unknown, b: unknown) => JSON.stringify(a) === JSON.stringify(
 const isBlank = (value: unknown) => !(Array.isArray(value) ? value.length : value)
 export const nameOf = (member: Member) => member.realname || member.nickname
 
-/** The time of a change: never that of the last one, as equal times mark what has not changed. */
+/** Always later than the last change, because equal times mean that a booking was never edited. */
 const nextUpdate = (plan: Plan) => Math.max(now(), plan.update_at + 1)
 
 /**
- * A sum has changed beside the forms. That counts as a change by `writer`: a form that was
- * opened before would else bring the old sum back.
+ * Changes a sum outside the booking forms. It counts as an edit by `writer`, so that a form opened
+ * earlier is refused as outdated instead of restoring the old sum.
  */
 export function changeSum(plan: Plan, sum: 'money' | 'paid', cents: number, writer: string) {
   plan[sum] = money(cents)
@@ -72,7 +74,7 @@ function readOptions(sent: Sent): PlanOptions {
   }
 }
 
-/** The books that were named: the list of several, else the one. */
+/** The requested venues: the list if there is one, otherwise the single book. */
 function readVenues(db: Db, sent: Sent): Book[] {
   const listed = readList(sent.multi_location_name)
   const ids = listed.length ? listed.map((venue) => Object(venue).id) : [sent.book_id]
@@ -81,7 +83,7 @@ function readVenues(db: Db, sent: Sent): Book[] {
   )
 }
 
-/** Tables come as a list, or joined as they were handed out. */
+/** Table positions are sent as a list or as the comma-separated string from a response. */
 function readTables(book: Book, sent: unknown) {
   const positions = readIds(sent)
   const table_id = book.multi_table
@@ -90,7 +92,9 @@ function readTables(book: Book, sent: unknown) {
   return { table_id, table: table_id.map((at) => book.multi_table[Number(at)].name) }
 }
 
-/** Names are the platform's own: of what was sent, only the keys count. */
+/**
+ * Only the keys of the chosen options are read from the request. Their names are looked up here.
+ */
 function readChoices(db: Db, book: Book, sent: Sent, stored: Plan) {
   const keyIn = (names: object, sent: unknown) =>
     Object.keys(names).find((key) => key === text(sent)) ?? ''
@@ -107,7 +111,7 @@ function readChoices(db: Db, book: Book, sent: Sent, stored: Plan) {
   const [salesman_id, salesman_name] = staffAt('salesman')
   const [salesman2_id, salesman2_name] = staffAt('salesman2')
   const [waiter_id, waiter_name] = staffAt('waiter')
-  // The forms of one day name a status without its key.
+  // The forms for a single day send a status by name, without its key.
   const cate = text(sent.cate)
   const key = () => (cate ? (book.cate_id[book.cate.indexOf(cate)] ?? refuse('没有这个状态')) : '')
   return {
@@ -133,7 +137,7 @@ function readFields(db: Db, sent: Sent, stored: Plan) {
   if (!(time > 0 && dayjs.unix(time).isValid())) refuse('请选日期')
   const ampm = text(sent.ampm)
   const listed = venues.length > 1 ? venues.map(({ id, title }) => ({ id, name: title })) : []
-  // A venue that has been renamed since is no other venue.
+  // Compare ids, because the venue may have been renamed.
   const staysThere = isSame(
     venues.map(({ id }) => id),
     bookIdsOf(stored),
@@ -168,7 +172,7 @@ function readFields(db: Db, sent: Sent, stored: Plan) {
   } satisfies Partial<Plan>
 }
 
-/** A field that the member cannot see comes back empty, which does not mean that it was emptied. */
+/** Hidden fields are sent back empty. That does not mean that the member has cleared them. */
 function withoutHidden(body: Sent, rights: Rights): Sent {
   const sent = { ...body }
   for (const right of rightNames)
@@ -183,7 +187,7 @@ function checkRights(view: View, rights: Rights, before: Plan, after: Plan) {
   const isPlaced = !before.id || PLACING.some(differs)
   if (isPlaced && !mayPlace(rights)) refuse('您没有安排档期的权限', 403)
   for (const right of rightNames) {
-    // Every new booking names its venue.
+    // A new booking always names its venue, so that needs no right to edit the venue.
     if (rights[right] === WRITE || (right === 'location' && !before.id)) continue
     const isChanged = governed[right].some(differs) || (right === 'location' && differs('book_id'))
     if (isChanged) refuse(`您没有修改${authItem[right]}的权限`, 403)
@@ -195,7 +199,10 @@ function checkRights(view: View, rights: Rights, before: Plan, after: Plan) {
   }
 }
 
-/** What it held before it keeps, also on a day that has been closed since. */
+/**
+ * Checks that there is room. An unchanged booking keeps its place, even if the day was closed
+ * since.
+ */
 function checkPlaces(db: Db, before: Plan, after: Plan) {
   if (!isHolding(after)) return
   const times = ['date_time', 'ampm', 'ampm_pid', 'duration', 'table_id'] as const
@@ -208,29 +215,30 @@ function checkPlaces(db: Db, before: Plan, after: Plan) {
 }
 
 export interface Saving {
-  /** the booking that is changed; empty for a new one */
+  /** the booking to change; empty for a new one */
   id?: unknown
   body: Sent
-  /** what another area has read of the body itself */
+  /** reads the fields that another area adds to the request */
   also?: (next: Plan, stored: Plan) => Partial<Plan>
 }
 
 /**
- * Creates or changes a booking, by the member's rights and only where there is room. On another day
- * it becomes a new version, and the old one stays behind to say so. Answers what holds now.
+ * Creates or changes a booking, if the member has the rights and there is room. Moving it to
+ * another day creates a new version and keeps the old one, with a remark. Returns the current
+ * version.
  */
 export function savePlan(view: View, { id, body, also }: Saving): Plan {
   const { db, member } = view
   const stored = text(id) ? sharedPlan(view, id) : blankPlan(sharedBook(view, body.book_id), now())
   if (stored.copy_to) refuse('此记录不能更改，请看备注', 409)
   const rights = view.rightsFor(stored) as Rights
-  // A field that is left out stays, since list rows are sent back and do not hold every field.
+  // A missing field stays unchanged, because list rows, which lack some fields, are sent back too.
   const sent = { ...stored, ...withoutHidden(body, rights) }
   const next: Plan = { ...stored, ...readFields(db, sent, stored) }
   Object.assign(next, also?.(next, stored))
 
   checkRights(view, rights, stored, next)
-  // Forms send the whole record: one that was opened before a colleague's save would undo that.
+  // Forms send the whole record, so one opened before a colleague's save would undo that save.
   if (stored.id && Number(body.update_at) < stored.update_at)
     refuse(`此档期已被${stored.updater_name || '他人'}修改，请重新打开后再编辑`, 409)
   if (stored.order_id && isHolding(stored) && !isHolding(next))
@@ -259,7 +267,7 @@ function store(db: Db, member: Member, stored: Plan, next: Plan) {
     : Object.assign(stored, next, { changed: [...new Set([...stored.changed, ...changed])] })
 }
 
-/** The buyer's order names the day, time and hall that the book holds for it. */
+/** Copies a booking's new day, time and hall to the buyer's order. */
 function tellOrder(db: Db, before: Plan, plan: Plan) {
   if (!plan.order_id || !isHolding(plan)) return
   const lines = db.orders.find(({ id }) => id === plan.order_id)?.lines ?? []
@@ -288,7 +296,7 @@ function move(db: Db, old: Plan, next: Plan) {
   return insert(db, next, { copy_id: old.id, sys_remark })
 }
 
-/** What an order has booked ends with the order; an older version goes with the newest. */
+/** A booking made by an order ends only with that order, and old versions only with the newest. */
 export const mayDelete = (rights: Rights, plan: Plan) =>
   mayPlace(rights) && !plan.copy_to && !(plan.order_id && isHolding(plan))
 

@@ -41,7 +41,7 @@ const authRow = ({ isNew, ...auth }: BookAuth) => ({
   ...(isNew && Object.fromEntries(rightNames.map((right) => [right, '']))),
 })
 
-/** The chosen levels; nobody grants more than they hold. */
+/** The requested access levels. Nobody can grant a higher level than their own. */
 function readLevels(body: Call['body'], held: Rights, before: Rights): Rights {
   const levels = { ...before }
   for (const right of rightNames) {
@@ -80,7 +80,7 @@ export const sharingModule: Module = ({ db, get, put, form }) => {
     update_at: now(),
   })
 
-  /** A book that the caller may share, with what the caller holds on it. */
+  /** A book that the caller may share, and the caller's own rights to it. */
   function managed(call: Call, id: unknown) {
     call.me()
     const book = findOrRefuse(db.books, id, '档期本不存在')
@@ -104,7 +104,7 @@ export const sharingModule: Module = ({ db, get, put, form }) => {
     if (!stored && authOf(book, auth.member_id)) refuse('对方已在列表中，请直接修改', 409)
     if (auth.member_id === manager.id && manager.merchant_id !== book.merchant_id)
       refuse('不能修改自己的权限', 403)
-    // Enabling a grant counts as granting each of its levels for the first time.
+    // A grant that was disabled gives nothing, so each level counts as newly granted.
     const before = readFlag(body.status) > auth.status ? allRights(HIDDEN) : auth
     Object.assign(auth, {
       ...readLevels(body, held, before),
@@ -120,7 +120,7 @@ export const sharingModule: Module = ({ db, get, put, form }) => {
     if (!stored) add(db.bookAuths, auth)
   })
 
-  // The applicant's page calls its own consent `b_status`; it is kept as party A's.
+  // The applicant's page sends its own consent as `b_status`. It is stored as `a_status`.
   form(applyBook, {
     get({ query, viewer }) {
       const book = linkedBy(db.books, query)

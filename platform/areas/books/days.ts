@@ -11,7 +11,7 @@ import { ownBook, ownBooks } from './endpoints'
 import { sharedBookRow } from './record'
 import type { Book } from './samples'
 
-/** The calendar of one book: its bookings, its marks, and how the asked day stands. */
+/** The calendar of one book: its bookings, its marks, and whether the requested day is closed. */
 function dayAnswer(view: View, book: Book, { query, page }: Call) {
   const day = askedDay(query)
   const plans = plansOnBooks(view, [book])
@@ -34,7 +34,7 @@ export const daysModule: Module = ({ db, get, put }) => {
   const viewFor = (call: Call) => viewOf(db, call.me())
 
   get(api.authorizedPlanBooks, (call) => call.page(viewFor(call).books).map(sharedBookRow))
-  // With a book's id this address lists who may use that book.
+  // With a book's id, this endpoint lists the members who have access to that book.
   get(api.planBookAuths, (call) => call.page(ownBooks(db, call)).map(sharedBookRow), {
     when: ({ query }) => !query.id,
   })

@@ -1,6 +1,6 @@
-/** What the platform offers to every shop, by the keys that books and bookings keep. */
+/** The options that the platform offers to every shop, by the keys stored in books and bookings. */
 
-/** Status names of bookings. A key above 59 says that the event will not take place. */
+/** The statuses of bookings. A key above 59 means that the event will not take place. */
 export const statusNames: Record<string, string> = {
   1: '已定',
   2: '待定',
@@ -35,12 +35,12 @@ export const gapText = (minutes: number) => (minutes ? lengthText(minutes) : '�
 const byMinutes = (minutes: number[], text: (minutes: number) => string): Record<string, string> =>
   Object.fromEntries(minutes.map((each) => [each, text(each)]))
 
-/** The position is the hour that `start_at` and `end_at` hold. */
+/** The index is the hour stored in `start_at` and `end_at`. */
 export const clockTimes = Array.from({ length: 25 }, (_, hour) => hourText(hour))
 export const orderLengths = byMinutes(
   [30, 60, 90, 120, 150, 180, 240, 300, 360, 420, 480, 540, 600, 720],
   lengthText,
 )
 export const gaps = byMinutes([0, 30, 60, 90, 120, 180, 240], gapText)
-/** Of orders a day, and in one time part. */
+/** The limits to choose from, for orders in a day and in one time part. */
 export const orderCounts = Array.from({ length: 30 }, (_, at) => at + 1)

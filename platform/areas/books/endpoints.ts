@@ -105,11 +105,11 @@ export const pickersModule: Module = ({ db, get }) => {
     return { model: offered[Number(call.query.type) - 1] ?? refuse('没有这项设置') }
   })
 
-  /** The staff of the named shop, else of the named book's. */
+  /** The staff of the requested shop, or of the requested book's shop. */
   function staffOf(call: Call): StaffChoice[] {
     const { merchant_id, book_id } = call.query
     const book = db.books.find(({ id }) => id === Number(book_id))
-    // A new booking is offered its advisors before it has a venue.
+    // The form of a new booking lists the advisors before a venue is chosen.
     const own = () =>
       booksOf(db, call.me()).find((each) => worksFor(db, call.me(), each.merchant_id))
     const shopId = Number(merchant_id) || (book ?? own())?.merchant_id

@@ -22,7 +22,8 @@ export default {
   endpoints: [booksModule, timesModule, pickersModule, daysModule],
   private: { shop: { books: [], bookTimes: [], plans: ['member_name', 'member_phone'] } },
   menus: {
-    // Whoever was granted a book without being anybody's staff has no staff centre.
+    // A member with access to a book who is not on any shop's staff has no staff centre to open it
+    // from.
     member: [
       {
         title: '档期本',

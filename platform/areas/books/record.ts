@@ -2,7 +2,7 @@ import type { DayBook } from '../../../src/features/book/types'
 import { gapText, hourText, lengthText } from './dictionaries'
 import type { Book } from './samples'
 
-/** A book's settings in words. */
+/** A book's settings as readable texts. */
 export const settingTexts = (book: Book) => ({
   start_at: hourText(book.start_at),
   end_at: hourText(book.end_at),
@@ -19,7 +19,7 @@ export const dayBookRecord = ({ ampms: _, ...book }: Book) =>
     cateListKv: Object.fromEntries(book.cate_id.map((key, at) => [key, book.cate[at]])),
   }) satisfies DayBook
 
-/** A book in the lists of staff, which bring each of its own time parts as a record. */
+/** A book as staff's lists show it, with a record for each of its own time parts. */
 export const sharedBookRow = (book: Book) => ({
   ...book,
   ampms: book.is_open_custom_ampm ? book.ampms.map((value) => ({ value })) : [],

@@ -11,14 +11,18 @@ export const timesOf = (db: Db, shopId: number) =>
 export const namesOf = (times: BookTime[]): Record<string, string> =>
   Object.fromEntries(times.map(({ id, name }) => [id, name]))
 
-/** The sent keys that are offered, and their names. The names that were sent do not count. */
+/**
+ * The requested keys that exist in `offered`, and their names. Names in the request are ignored.
+ */
 function chosen(sent: unknown, offered: object): [keys: string[], names: string[]] {
   const keys = readList(sent).map(text)
   const entries = Object.entries(offered).filter(([key]) => keys.includes(key))
   return [entries.map(([key]) => key), entries.map(([, name]) => name)]
 }
 
-/** The sent number, which must be a key of `offered`; `otherwise` where none was sent. */
+/**
+ * The requested number, which must be a key of `offered`, or `otherwise` if the request has none.
+ */
 function oneOf(sent: unknown, offered: object, otherwise: number): number {
   if (!text(sent)) return otherwise
   return Object.keys(offered).includes(text(sent)) ? Number(sent) : refuse('所选的设置无效')
@@ -27,7 +31,7 @@ function oneOf(sent: unknown, offered: object, otherwise: number): number {
 const count = (sent: unknown) =>
   orderCounts.includes(Number(sent ?? 1)) ? Number(sent ?? 1) : refuse('接单数量无效')
 
-/** The settings that a book takes of what was sent. What was left out stays as it is in `stored`. */
+/** Reads a book's settings from a request. Missing fields keep their value from `stored`. */
 export function readSettings(db: Db, shopId: number, body: Call['body'], stored?: Book) {
   const sent: Call['body'] = { ...stored, ...body }
   const [disable_date_id, disable_date] = chosen(sent.disable_date_id, weekDays)
@@ -72,10 +76,12 @@ export function readSettings(db: Db, shopId: number, body: Call['body'], stored?
   return settings
 }
 
-/** Bookings name tables by their positions: they follow their tables to where these stand now. */
+/**
+ * Bookings store the positions of their tables, so these are updated when the tables are reordered.
+ */
 export function followTables(db: Db, book: Book, before: Book['multi_table']) {
   const names = book.multi_table.map(({ name }) => name)
-  // A table that was typed over keeps its place.
+  // A renamed table keeps its position.
   const isRenamed = (at: number) =>
     at < names.length && !before.some(({ name }) => name === names[at])
   for (const plan of db.plans.filter(({ book_id }) => book_id === book.id)) {
@@ -107,7 +113,7 @@ export function readTime(db: Db, shopId: number, body: Call['body'], stored?: Bo
   } satisfies Partial<BookTime>
 }
 
-/** Bookings hold a time part by its name: under the old one they would leave it free. */
+/** Bookings store the name of their time part. Without this, a renamed part would appear free. */
 export function renameTime(db: Db, time: BookTime, name: string) {
   for (const book of db.books) {
     const at = book.ampms_id.indexOf(String(time.id))

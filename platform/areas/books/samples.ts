@@ -5,30 +5,30 @@ export interface Book {
   planner_merchant_member_id: number
   title: string
   sort: number
-  /** 1 in use */
+  /** 1: active */
   status: 0 | 1
-  /** the order window, in whole hours of the day */
+  /** opening and closing hour for orders */
   start_at: number
   end_at: number
-  /** minutes one order lasts */
+  /** the length of an order in minutes */
   unit: number
-  /** minutes to keep free between two orders */
+  /** minutes kept free between two orders */
   gap: number
-  /** closed week days, "0" for Sunday, and their names in the same order */
+  /** closed days of the week ("0" is Sunday), and their names in the same order */
   disable_date_id: string[]
   disable_date: string[]
-  /** most orders a day */
+  /** the maximum number of orders in a day */
   max_order_count: number
-  /** most orders in one time part */
+  /** the maximum number of orders in one time part */
   limit: number
-  /** 1: the day is cut into the book's own time parts (`ampms_id`) */
+  /** 1: the day is divided into the shop's own time parts (`ampms_id`) */
   is_open_custom_ampm: 0 | 1
   ampms_id: string[]
   ampms: string[]
-  /** status names its bookings may carry */
+  /** the statuses that its bookings may have */
   cate_id: string[]
   cate: string[]
-  /** 1: a venue, with the fields below */
+  /** 1: a venue, which uses the fields below */
   is_location: 0 | 1
   location: string
   hold_min: string
@@ -38,12 +38,12 @@ export interface Book {
   update_at: number
 }
 
-/** A merchant's own time part, such as "午宴". */
+/** A time part defined by the shop, such as "午宴". */
 export interface BookTime {
   id: number
   merchant_id: number
   book_id: number
-  /** key of the part of the day (`dayParts`) it falls under */
+  /** the key in `dayParts` of the part of the day that it belongs to */
   pid: string
   name: string
   floating_fee: number
@@ -51,7 +51,9 @@ export interface BookTime {
   status: 0 | 1
 }
 
-/** The parts of a day that a merchant's own time parts fall under, with the hour they begin. */
+/**
+ * The parts of a day that a shop's own time parts belong to, with the hour at which each begins.
+ */
 export const dayParts: Record<string, { title: string; hour: number }> = {
   1: { title: '上午', hour: 8 },
   2: { title: '中午', hour: 11 },
@@ -59,10 +61,10 @@ export const dayParts: Record<string, { title: string; hour: number }> = {
   4: { title: '晚上', hour: 17 },
 }
 
-/** The position is the key that `disable_date_id` holds. */
+/** The index is the key stored in `disable_date_id`. */
 export const weekDays = ['周日', '周一', '周二', '周三', '周四', '周五', '周六']
 
-/** A single day on which a book takes no orders. */
+/** A single day on which a book accepts no orders. */
 export interface ClosedDay {
   id: number
   book_id: number
@@ -104,7 +106,7 @@ function book(id: number, merchant_id: number, title: string, fields: Partial<Bo
   }
 }
 
-/** A hall sells lunch and dinner instead of hours. */
+/** A hall, which is booked for lunch or dinner instead of by the hour. */
 function hall(id: number, merchant_id: number, title: string, times: string[], persons: number) {
   return book(id, merchant_id, title, {
     is_open_custom_ampm: 1,

@@ -4,35 +4,35 @@ import type { Db } from '../../db'
 import { blankPlan, isHolding, liesOn, type Plan } from '../bookings/plan'
 import { type Book, type BookTime, dayParts } from './samples'
 
-/** One time part of a day, as the pickers draw it. */
+/** A time part of a day, with the short field names that the app's pickers read. */
 export interface Slot {
   /** label */
   n: string
-  /** 1 free, 0 booked (perhaps with places left), -1 past */
+  /** 1 free, 0 has bookings (but perhaps places left), -1 past */
   v: 1 | 0 | -1
-  /** above 0: not bookable */
+  /** 1: not bookable */
   nos: 0 | 1
-  /** places, and how many are taken */
+  /** the number of places, and how many are taken */
   lmt: number
   cnt: number
-  /** its position, and that of the next part without a place left (0 for none) */
+  /** its index, and the index of the next full part (0 if there is none) */
   ndx: number
   nrst: number
-  /** parts kept free after a booking, and parts that one booking fills */
+  /** how many parts stay free after a booking, and how many parts one booking occupies */
   cl: number
   mn: number
-  /** for staff: the bookings in it */
+  /** the ids of its bookings, for staff only */
   pids?: number[]
 }
 
 interface DaySettings {
-  /** the merchant's own time parts, for a book that uses them */
+  /** the shop's own time parts, if the book uses them */
   times?: readonly BookTime[]
-  /** the book takes no orders on this day */
+  /** the book accepts no orders on this day */
   closed?: boolean
   /** Unix seconds */
   now?: number
-  /** staff are told the bookings in each part, and may write down what is past */
+  /** includes the ids of the bookings, and lets staff enter bookings in the past */
   forStaff?: boolean
 }
 
@@ -45,7 +45,10 @@ interface Part {
 const clock = (minutes: number) =>
   `${Math.floor(minutes / 60)}:${String(minutes % 60).padStart(2, '0')}`
 
-/** How a book cuts its day: its own named parts, or equal ones that fit its orders and gaps. */
+/**
+ * Divides a book's day into the shop's own time parts, or into equal parts that suit the length of
+ * its orders and the gaps between them.
+ */
 function dayPlan(book: Book, times: readonly BookTime[]) {
   if (book.is_open_custom_ampm) {
     const parts = book.ampms_id
@@ -69,15 +72,16 @@ function dayPlan(book: Book, times: readonly BookTime[]) {
 
 type DayPlan = ReturnType<typeof dayPlan>
 
-/** The position of a booking's time part: -1 for one that names none of the book's. */
+/** The index of a booking's time part, or -1 if the book has no such part. */
 function partOf({ parts }: DayPlan, plan: Plan) {
   const at = (label: string) => parts.findIndex((part) => part.label === label)
   return at(plan.ampm) < 0 ? at(plan.ampm_pid) : at(plan.ampm)
 }
 
 /**
- * The parts that a booking fills, up to `end`, and those that it keeps free, up to `clear`. One that
- * names no part may be at any time, and so holds the whole day.
+ * The parts from `first` to `end` are occupied by the booking, and those up to `clear` stay free
+ * after it. A booking without a known time part blocks the whole day, because it could be at any
+ * time.
  */
 function spanOf(day: DayPlan, plan: Plan) {
   const { length } = day.parts
@@ -87,7 +91,10 @@ function spanOf(day: DayPlan, plan: Plan) {
   return { first, end: Math.min(length, end), clear: Math.min(length, end + day.clears) }
 }
 
-/** For each part: who is in it, the places that they take, and those that are taken or kept free. */
+/**
+ * For each part: its bookings, the places they take, and the places that are taken or must stay
+ * free.
+ */
 function loadOf(day: DayPlan, booked: readonly Plan[]) {
   const load = day.parts.map(() => ({ plans: [] as Plan[], taken: 0, blocked: 0 }))
   for (const plan of booked) {
@@ -123,7 +130,7 @@ export function daySlots(
 
   return parts.map((part, ndx) => {
     const past = start.add(part.at, 'minute').unix() <= time
-    // An order that would run past the end of the day can't begin here.
+    // An order that would run past the end of the day cannot begin here.
     const fits = ndx + fills <= parts.length
     return {
       n: part.label,
@@ -148,7 +155,7 @@ type Books = Pick<Db, 'books' | 'bookTimes' | 'closedDays' | 'plans'>
 const isClosed = (db: Books, book: Book, day: string) =>
   db.closedDays.some((each) => each.book_id === book.id && each.day === day)
 
-/** All that is written on one day of a book, also what was unlocked or moved away. */
+/** All bookings on one day of a book, including those that were unlocked or moved away. */
 export function plansOn(db: Books, book: Book, day: string): Plan[] {
   const start = dayjs(day).startOf('day').unix()
   return db.plans.filter(
@@ -161,12 +168,14 @@ const settingsOf = (db: Books, book: Book, day: string): DaySettings => ({
   closed: isClosed(db, book, day),
 })
 
-/** The time parts of one day of a book, with everything the platform knows of it. */
+/** The time parts of one day of a book, with its stored bookings and closed days. */
 export function slotsOf(db: Books, book: Book, day: string, time = now()): Slot[] {
   return daySlots(book, day, plansOn(db, book, day), { ...settingsOf(db, book, day), now: time })
 }
 
-/** The same for staff. The booking that they are `changing` does not stand in its own way. */
+/**
+ * The same for staff. The booking `changing` is left out, so that its own time part appears free.
+ */
 export function staffSlots(db: Books, book: Book, day: string, changing?: unknown): Slot[] {
   const others = plansOn(db, book, day).filter(({ id }) => id !== Number(changing))
   return daySlots(book, day, others, { ...settingsOf(db, book, day), forStaff: true })
@@ -177,15 +186,15 @@ export const bookingsOn = (db: Books, book: Book, day: string) =>
 
 export const partsOf = (db: Books, book: Book) => dayPlan(book, db.bookTimes).parts
 
-/** Minutes from midnight at which a booking begins, if it names a time part. */
+/** The minutes from midnight to a booking's time part, or undefined if it has none. */
 export function startOf(db: Books, book: Book, plan: Plan): number | undefined {
   const day = dayPlan(book, db.bookTimes)
   return day.parts[partOf(day, plan)]?.at
 }
 
 /**
- * Refuses a booking of staff for which a book has no room. Unlike shoppers they may write down what
- * is past. One that `hasDay` already only changes its time within it.
+ * Refuses a staff booking if the book has no room for it. Unlike shoppers, staff may enter bookings
+ * in the past. `hasDay` means that the booking is already on this day and only its time changes.
  */
 export function checkRoomFor(db: Books, book: Book, plan: Plan, { hasDay = false } = {}) {
   const day = dayOf(plan.date_time)
@@ -217,7 +226,7 @@ export function checkRoomFor(db: Books, book: Book, plan: Plan, { hasDay = false
   if (table && plan.book_id === book.id) refuse(`${table}已被预定`, 409)
 }
 
-/** The days of a month ("YYYY-M") that the calendar marks: booked, full and closed ones. */
+/** The calendar marks of a month ("YYYY-M"): days that have bookings, are full or are closed. */
 export function monthMarks(db: Books, book: Book, month: string) {
   const first = dayjs(`${month}-1`)
   const marks: { date: string; info: string; data: { count: number; full: boolean } }[] = []
@@ -237,7 +246,10 @@ export function monthMarks(db: Books, book: Book, month: string) {
   return marks
 }
 
-/** Whether an order may begin in this part: free itself, and far enough from the next one. */
+/**
+ * Whether an order may begin in this part: the part is free, and the next full one is far enough
+ * away.
+ */
 export const isFree = (slot: Slot) =>
   slot.v !== -1 && !slot.nos && !(slot.nrst > 0 && slot.nrst - slot.ndx < slot.cl + slot.mn)
 
@@ -249,14 +261,14 @@ interface SlotOrder extends Partial<Omit<Plan, 'id' | 'date_time'>> {
   ampm: string
 }
 
-/** Books a time part, or says why it can't be had. */
+/** Books a time part, or refuses with the reason. */
 export function takeSlot(db: Books, { day, ...order }: SlotOrder): Plan {
   const book = db.books.find((each) => each.id === order.book_id)
   if (!book) refuse('档期本不存在或已停用')
   const date = dayjs(day)
   if (!date.isValid()) refuse('请选择使用日期')
   const places = order.places ?? 1
-  // Several places are free where one would still be, had the book that many fewer.
+  // Several places are free if one place would be free in a book with that many fewer places.
   const narrowed = { ...book, limit: book.limit - places + 1 }
   const slot = slotsOf(db, narrowed, date.format('YYYY-MM-DD')).find(
     (each) => each.n === order.ampm,
@@ -279,7 +291,7 @@ export function takeSlot(db: Books, { day, ...order }: SlotOrder): Plan {
   })
 }
 
-/** Gives back what an order had booked: all of it, or the named bookings. */
+/** Releases the time parts of an order's bookings: all of them, or only those in `planIds`. */
 export function releaseSlot(db: Books, orderId: number, planIds?: readonly number[]) {
   for (const plan of db.plans) {
     if (plan.order_id !== orderId || !isHolding(plan)) continue

@@ -11,7 +11,7 @@ import { cut, priceReached } from './bargains'
 const memberOf = (db: Db, id: unknown) => findOrRefuse(db.members, id, '会员不存在')
 const groupOf = (db: Db, id: unknown) => findOrRefuse(db.groups, id, '拼团不存在')
 
-/** A friend orders what the leader has, will fetch it at the shop, and pays. */
+/** A friend joins the group with the leader's choice, for pickup at the shop, and pays. */
 export function friendJoins(db: Db, groupId: unknown, memberId: unknown) {
   const friend = memberOf(db, memberId)
   const { id, places } = groupOf(db, groupId)

@@ -11,14 +11,14 @@ import type { Sku } from '../products/samples'
 import { findCampaign, openCampaign, salePrice } from './rules'
 import type { Bargain } from './samples'
 
-/** How long friends may cut, and its owner may buy. */
+/** How long friends may lower the price, and how long the owner may buy. */
 const bargainTime = DAY
 
 export const priceReached = ({ price, cuts }: Bargain) =>
   cuts.reduce((left, cut) => left - cut.money, price)
 const surplus = (bargain: Bargain) => priceReached(bargain) - bargain.min
 
-/** 1 running, 2 cut to the end or ordered, 3 closed. */
+/** 1 running; 2 at the lowest price, or ordered; 3 closed. */
 const stateOf = (bargain: Bargain) =>
   bargain.is_closed ? 3 : bargain.order_id || !surplus(bargain) ? 2 : 1
 
@@ -47,7 +47,10 @@ export function startBargain(db: Db, member: Member, productId: unknown, skuId: 
   })
 }
 
-/** A friend takes off between half and one and a half shares; the last one takes the rest. */
+/**
+ * Each friend lowers the price by 50 to 150 per cent of an equal share. The last one takes the
+ * rest.
+ */
 export function cut(db: Db, bargain: Bargain, friend: Member): number {
   if (stateOf(bargain) !== 1) refuse('该砍价已结束', 409)
   if (friend.id === bargain.member_id) refuse('不能帮自己砍价，快喊好友来吧')
@@ -61,7 +64,7 @@ export function cut(db: Db, bargain: Bargain, friend: Member): number {
   return off
 }
 
-/** The member's own bargain on this SKU, as long as it may be bought. */
+/** The member's own bargain on this SKU. Refuses if it can no longer be bought. */
 export function bargainToBuy(db: Db, member: Member, id: unknown, sku: Sku, num: number) {
   const mine = db.bargains.filter((each) => each.member_id === member.id)
   const bargain = findOrRefuse(mine, id, '砍价不存在')
@@ -70,7 +73,7 @@ export function bargainToBuy(db: Db, member: Member, id: unknown, sku: Sku, num:
   return bargain
 }
 
-/** An order that ends unpaid leaves its bargain to be bought again. */
+/** When an order closes unpaid, its bargain can be ordered again. */
 export function releaseBargain(db: Db, order: Order) {
   for (const bargain of db.bargains) if (bargain.order_id === order.id) bargain.order_id = 0
 }

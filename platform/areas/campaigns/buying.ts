@@ -12,13 +12,13 @@ import { groupToJoin, takePlace } from './groups'
 import { findCampaign, namedSale, openCampaign, salePrice, takeStock } from './rules'
 import type { Bargain, Campaign, Group } from './samples'
 
-/** How a campaign sells a line; its prices are those of `linePrice`. */
+/** The campaign terms for one line of an order. `sale` and `agreed` are passed to `linePrice`. */
 export interface Deal {
   campaign?: Campaign
-  /** the group that is joined */
+  /** the group that the buyer joins */
   group?: Group
   bargain?: Bargain
-  /** the coupon from the lottery that pays for it */
+  /** the coupon won in the lottery that pays for the line */
   prize?: Coupon
   sale?: number
   agreed?: number
@@ -26,7 +26,9 @@ export interface Deal {
 
 type Wanted = Pick<BasketLine, 'product' | 'sku' | 'num' | 'cartItem'>
 
-/** A SKU's part of its package's price. The item must name one SKU of each of its products. */
+/**
+ * A SKU's share of its package's price. The item must name one SKU for each product of the package.
+ */
 function packagePart(db: Db, item: Item, { sku }: Wanted): number {
   const { product_ids, price } = findOrRefuse(db.combinations, item.combination_id, '套餐不存在')
   const ids = String(item.data).split(',')
@@ -39,7 +41,10 @@ function packagePart(db: Db, item: Item, { sku }: Wanted): number {
   return split(toCents(price), weights)[skus.indexOf(sku)] ?? refuse(mismatch)
 }
 
-/** The campaign's terms for a line, if they hold for this member now; refuses them otherwise. */
+/**
+ * The campaign terms that apply to a line for this member. Refuses if the campaign is not
+ * available.
+ */
 export function dealFor(db: Db, member: Member, item: Item, line: Wanted): Deal {
   const { product, sku, num, cartItem } = line
   if (item.type === 'combination') return { agreed: packagePart(db, item, line) }
@@ -67,7 +72,9 @@ export function dealFor(db: Db, member: Member, item: Item, line: Wanted): Deal 
   return campaign ? { campaign, sale: salePrice(campaign, product, sku) } : {}
 }
 
-/** What holds for each line alone must hold for a whole checkout, too. */
+/**
+ * Checks that the lines of a checkout may be ordered together, and that the stock covers them all.
+ */
 export function checkDeals(baskets: Basket[]) {
   const lines = baskets.flatMap((basket) => basket.lines)
   if (lines.length > 1 && lines.some(({ deal }) => deal.bargain || deal.group || deal.prize))
@@ -81,7 +88,10 @@ export function checkDeals(baskets: Basket[]) {
   }
 }
 
-/** An order takes what its campaigns have offered. */
+/**
+ * Records what a new order takes from its campaigns: stock, a bargain, a place in a group or a
+ * prize.
+ */
 export function closeDeals(db: Db, order: Order, { lines }: Basket) {
   for (const { deal, num } of lines) {
     if (deal.prize) {

@@ -9,7 +9,7 @@ import { campaignRows, flashSales } from './record'
 import type { Campaign } from './samples'
 
 export const campaignsModule: Module = ({ db, get, post }) => {
-  /** A campaign's list; `priceName` is what its rows call the campaign's price. */
+  /** A campaign's product list. `priceName` is the field that holds the campaign's price. */
   const offers = (type: Campaign['type'], priceName: string) => (call: Call) =>
     call.page(campaignRows(db, type, call.query)).map(
       ({ num, sales, marketing_price, ...product }) =>
@@ -79,7 +79,7 @@ export const campaignsModule: Module = ({ db, get, post }) => {
     const me = call.me()
     const rows = db.groups.flatMap((group) => {
       const place = group.places.filter(({ member_id }) => member_id === me.id).pop()
-      // A member who has left a group sees it only if the group itself has closed.
+      // Hide groups that the member has left, unless the whole group was closed.
       return place && (place.state !== 'closed' || group.state === 3) ? { group, place } : []
     })
     return call.page(rows.reverse()).map(({ group, place }) => groupOrder(db, group, place))

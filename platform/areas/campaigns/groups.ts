@@ -10,13 +10,13 @@ import { productRecord } from '../products/record'
 import type { Product } from '../products/samples'
 import type { Campaign, Group, Place } from './samples'
 
-/** How long a group waits for its members. */
+/** How long a group waits to fill up. */
 const groupTime = DAY
 
 const held = (group: Group) => group.places.filter(({ state }) => state !== 'closed')
 const paid = (group: Group) => group.places.filter(({ state }) => state === 'paid')
 
-/** A group counts from its leader's payment on. */
+/** A group exists for others once its leader has paid. */
 export const hasBegun = (group: Group) => group.places[0].state !== 'unpaid'
 
 export const groupOf = (db: Db, order: Order) =>
@@ -29,7 +29,7 @@ function tell(db: Db, group: Group, places: Place[], what: string, title: string
     notify(db, member_id, { ...notice, target_type: `order_wholesale_${what}` })
 }
 
-/** The group in which this member may take a place now; none for who opens one. */
+/** The group that the member wants to join, or undefined to open a new one. */
 export function groupToJoin(db: Db, member: Member, product: Product, id: unknown) {
   if (!text(id)) return undefined
   const group = findOrRefuse(db.groups, id, '拼团不存在')
@@ -41,7 +41,7 @@ export function groupToJoin(db: Db, member: Member, product: Product, id: unknow
   return group
 }
 
-/** An order keeps its place until it is paid or closed. */
+/** Reserves a place in a group until the order is paid or closed. */
 export function takePlace(db: Db, order: Order, campaign: Campaign, joined?: Group) {
   const { member_id } = order
   const group =
@@ -86,7 +86,7 @@ export function leavePlace(db: Db, order: Order) {
   if (group.state === 1 && !held(group).length) group.state = 3
 }
 
-/** A group that has not filled in its time ends, and everybody gets their money back. */
+/** Closes groups that did not fill up in time, and refunds their members. */
 export function closeGroups(db: Db) {
   for (const group of db.groups) {
     if (group.state !== 1 || group.end_time > now()) continue

@@ -19,7 +19,7 @@ export default {
   title: '营销活动',
   tables,
   endpoints: [campaignsModule],
-  // A bargain is there to be changed by others.
+  // Bargains are not private: friends lower their price.
   private: { member: { groups: [] } },
   menus: {
     member: [

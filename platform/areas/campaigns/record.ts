@@ -6,7 +6,7 @@ import { findProducts, productRow } from '../products/record'
 import { isRunning } from './rules'
 import type { Campaign } from './samples'
 
-/** The products of a campaign that the query's shop or area offers, with the price it gives them. */
+/** The campaign's products in the query's shop or area, with their campaign prices. */
 export function campaignRows(
   db: Db,
   type: Campaign['type'],
@@ -33,7 +33,7 @@ export function campaignRows(
   })
 }
 
-/** Flash sales of five days, today in the middle: each date carries its groups. */
+/** The flash sales of five days, with today in the middle, grouped by date. */
 export function flashSales(db: Db, query: Call['query']) {
   const today = dayjs().startOf('day')
   const rows = campaignRows(db, 'sec_kill', query, () => true)

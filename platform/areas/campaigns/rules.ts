@@ -9,14 +9,14 @@ import type { Campaign } from './samples'
 export const isRunning = ({ start_time, end_time }: Campaign) =>
   start_time <= now() && now() < end_time
 
-/** Why nothing can be bought of a campaign now; empty while it can. */
+/** The reason why a campaign is closed, or an empty string while it is open. */
 export function whyClosed(campaign: Campaign | undefined): string {
   if (!campaign || campaign.end_time <= now()) return '活动已结束'
   if (now() < campaign.start_time) return '活动还未开始'
   return campaign.product_stock > 0 ? '' : '活动商品已抢完'
 }
 
-/** A product's campaign of a kind: the one that is named, else the one that runs. */
+/** A product's campaign of one type: the one with this id, or else the one that is running. */
 export const findCampaign = (db: Db, product: Product, type: unknown, id?: unknown) =>
   db.campaigns.find(
     (each) =>
@@ -30,24 +30,24 @@ export function openCampaign(campaign: Campaign | undefined): Campaign {
   return campaign && !why ? campaign : refuse(why, 409)
 }
 
-/** The discount or flash sale that a buyer names, which must be open; none when none is named. */
+/** The discount or flash sale named in a request. Refuses if it is not open. */
 export const namedSale = (db: Db, product: Product, sent: Record<string, unknown>) =>
   sent.marketing_type === 'discount' || sent.marketing_type === 'sec_kill'
     ? openCampaign(findCampaign(db, product, sent.marketing_type, sent.marketing_id))
     : undefined
 
-/** Per cent of the price that is paid: dearer choices are reduced as much as the cheapest. */
+/** The campaign's price in per cent of the lowest price. All SKUs get the same reduction. */
 const rateOf = (campaign: Campaign, product: Product) =>
   (100 * campaign.price) / lowestPrice(product)
 
-/** Cents that a SKU costs in the campaign. */
+/** The price in cents of a SKU in the campaign. */
 export const salePrice = (campaign: Campaign, product: Product, sku: Sku) =>
   Math.round((toCents(sku.price) * rateOf(campaign, product)) / 100)
 
-/** What a campaign's own product page reads beside the product. */
+/** The `marketing` data that a campaign's product page needs in addition to the product. */
 export function campaignTerms(db: Db, product: Product, query: Record<string, string>) {
   const type = query.sec_kill_type || query.marketing_type
-  // The steps of a group buy belong to the product itself.
+  // The price steps of a group buy are part of the product itself.
   if (!type || type === 'group_buy') return {}
   const campaign = findCampaign(db, product, type, query.marketing_id)
   if (!campaign) return { marketing: [] }
@@ -77,7 +77,7 @@ export function takeStock(db: Db, order: Order, campaign: Campaign, num: number)
   db.campaignSales.push({ order_id: order.id, campaign_id: campaign.id, num })
 }
 
-/** Gives back what an order holds of campaigns: of all, or of one product's. */
+/** Returns an order's pieces to the stock of its campaigns, for all products or only one. */
 export function giveStockBack(db: Db, order: Order, productId?: number) {
   db.campaignSales = db.campaignSales.filter(({ order_id, campaign_id, num }) => {
     const campaign = db.campaigns.find((each) => each.id === campaign_id)

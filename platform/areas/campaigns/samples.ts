@@ -1,13 +1,13 @@
 import dayjs from 'dayjs'
 import { art } from '../../art'
 
-/** A product sold cheaper for a time; `price` is that of its cheapest choice, in yuan. */
+/** A temporary offer for a product. `price` is for its cheapest SKU, in yuan. */
 export interface Campaign {
   id: number
   type: 'discount' | 'sec_kill' | 'bargain' | 'wholesale'
   product_id: number
   price: number
-  /** members that a group needs, or friends who cut a bargain down to `price` */
+  /** how many members a group needs, or how many friends lower a bargain to `price` */
   num: number
   sales: number
   product_stock: number
@@ -16,7 +16,7 @@ export interface Campaign {
   end_time: number
 }
 
-/** Flash sales run for one day each: 0 is today. */
+/** Each flash sale lasts one day. 0 is today. */
 export const campaigns = (): Campaign[] => {
   const today = dayjs().startOf('day')
   const rows: [type: Campaign['type'], product: number, price: number, day?: number][] = [
@@ -49,7 +49,7 @@ export const campaigns = (): Campaign[] => {
   }))
 }
 
-/** Pieces of a campaign's stock that an order holds. */
+/** The pieces of a campaign's stock that an order has taken. */
 export interface CampaignSale {
   order_id: number
   campaign_id: number
@@ -58,10 +58,10 @@ export interface CampaignSale {
 
 export const campaignSales = (): CampaignSale[] => []
 
-/** A member's place in a group. The samples' members have ordered before the platform's records begin. */
+/** A member's place in a group. Some sample places have no order in the sample data. */
 export interface Place {
   member_id: number
-  /** 0 for those */
+  /** 0 for a sample place without an order */
   order_id: number
   sku_id: number
   num: number
@@ -116,14 +116,14 @@ export interface Bargain {
   member_id: number
   product_id: number
   sku_id: number
-  /** the price at its start, and the lowest */
+  /** the initial price and the lowest price */
   price: number
   min: number
   cuts: { member_id: number; money: number }[]
   end_time: number
-  /** the order at the price reached; 0 while there is none */
+  /** the order placed at the current price, or 0 */
   order_id: number
-  /** its time ran out without an order */
+  /** expired without an order */
   is_closed: boolean
 }
 

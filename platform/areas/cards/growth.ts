@@ -8,14 +8,17 @@ import { centsPerGrowth, levels } from './samples'
 
 const [, cardLevel] = levels
 
-/** A level lasts as long as the card: it begins at the second, from there on growth decides. */
+/** A card holder has at least the card's own level. More growth leads to higher ones. */
 export function levelOf(db: Db, member: Member) {
   if (!holdsCard(member)) return undefined
   const held = Math.max(balanceOf(db, member, 'growth'), cardLevel.growth)
   return levels.filter(({ growth }) => growth <= held).pop()
 }
 
-/** Without it a new holder would be told what they lack for the level that they have. */
+/**
+ * Raises a new holder's growth to the card's level. Otherwise the app would show growth as missing
+ * for a level that the member already has.
+ */
 export function growToCardLevel(db: Db, member: Member) {
   const lacking = cardLevel.growth - balanceOf(db, member, 'growth')
   if (lacking > 0) changeAccount(db, member, 'growth', lacking, '开通会员卡')
@@ -29,7 +32,7 @@ export function earnGrowth(db: Db, order: Order) {
   if (earned) changeAccount(db, buyerOf(db, order), 'growth', earned, '完成订单')
 }
 
-/** Only a completed order has earned any. */
+/** Takes back the growth that a refunded line had earned. Only completed orders have earned any. */
 export function takeBackGrowth(db: Db, order: Order, line: OrderLine) {
   if (order.order_status !== 4) return
   const buyer = buyerOf(db, order)

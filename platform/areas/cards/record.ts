@@ -42,7 +42,7 @@ function ruleRecord(db: Db, card: MemberCard, rule: CardRule, viewer: Member | n
   }
 }
 
-/** What the goods of a card holder's paid orders would have cost more at their list prices. */
+/** How much a card holder has saved, compared with the list prices of all paid orders. */
 const savedBy = (db: Db, member: Member) =>
   db.orders
     .filter((order) => order.member_id === member.id && order.order_status > 0)
@@ -59,7 +59,7 @@ function holderRecord(db: Db, member: Member) {
   }
 }
 
-/** What the member centre shows around the shop's card. */
+/** The member centre's data about the shop's card. */
 export function centreRecord(db: Db, viewer: Member | null) {
   const discounted = findProducts(db, { is_open_member_discount: '1' }).slice(0, 6)
   return {
@@ -69,7 +69,7 @@ export function centreRecord(db: Db, viewer: Member | null) {
   } satisfies AtLeast<CardCentre>
 }
 
-/** A card on sale. */
+/** A card that is for sale. */
 export function offerRecord(db: Db, card: MemberCard, viewer: Member | null) {
   const { id, type, content, additions, agreeCode, verify } = card
   return {

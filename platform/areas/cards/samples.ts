@@ -1,6 +1,8 @@
 import { art } from '../../art'
 
-/** 1 the shop's card, 2 a single's, 3 a matchmaker's, 4 introductions by hand. */
+/**
+ * 1 the shop's membership card, 2 a single's card, 3 a matchmaker's card, 4 personal introductions.
+ */
 export type CardType = 1 | 2 | 3 | 4
 
 /** Money is in yuan. */
@@ -8,29 +10,29 @@ export interface CardRule {
   validity: string
   price: number
   days: number
-  /** the badge above it */
+  /** the badge above the rule */
   title?: string
-  /** whoever verifies their identity for it applies as a promoter, too */
+  /** 1: verifying one's identity for this card also applies for promoter status */
   isPromoterApply?: 1
 }
 
-/** A member card on sale. */
+/** A card for sale. */
 export interface MemberCard {
   id: number
   type: CardType
   name: string
   content: string
   rules: CardRule[]
-  /** what can be bought with it, each with terms under its code */
+  /** add-ons that can be bought with it; the code finds the add-on's terms */
   additions: { code: string; icon: string; title: string; remark: string; price: number }[]
-  /** the code of terms that must be read first, and where a paid card leads */
+  /** the code of the terms to read first, and the page to open after the payment */
   agreeCode?: string
   back?: string
-  /** sold only to a verified identity; names the set of proofs that are asked for */
+  /** sold only to verified members; names the set of documents that they must provide */
   verify?: 'person' | 'agent'
 }
 
-/** A dating card that a member holds; the shop's card stands in the member's own record. */
+/** A dating card held by a member. The shop's card is stored in the member's own record. */
 export interface HeldCard {
   id: number
   member_id: number
@@ -106,7 +108,7 @@ export const memberCards = (): MemberCard[] => [
 
 const html = (...lines: string[]) => lines.map((line) => `<p>${line}</p>`).join('')
 
-/** The texts of cards and add-ons, by code. */
+/** The terms of cards and add-ons, by code. */
 export const terms = new Map(
   Object.entries({
     datingCard: {
@@ -132,10 +134,13 @@ export const terms = new Map(
   }),
 )
 
-/** What a completed order must cost for each point of growth. */
+/** The amount in cents that earns one point of growth when an order is completed. */
 export const centsPerGrowth = 1000
 
-/** The ladder: a level is full where the next begins. `money` is the spending that reaches it. */
+/**
+ * The member levels. Each ends where the next begins, and `money` is the spending needed to reach
+ * it.
+ */
 export const levels = (
   [
     ['普通会员', 0],
@@ -152,7 +157,7 @@ export const levels = (
   money: (growth * centsPerGrowth) / 100,
 }))
 
-/** What a card gives, and from which level on. */
+/** The card's benefits, each with the level at which it starts. */
 export const equities = (
   [
     ['会员专享价', '最高省12%', 'gift', 2],

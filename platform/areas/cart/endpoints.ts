@@ -27,11 +27,11 @@ const addOnOf = (db: Db, item: CartItem) =>
 const saleOf = (db: Db, item: CartItem) => db.campaigns.find(({ id }) => id === item.campaign_id)
 
 type Offered = Pick<CartItem, 'plus_buy_id' | 'campaign_id'>
-/** Pieces at different prices stand in different lines. */
+/** The same SKU at different prices is kept in separate lines. */
 const sameOffer = (a: Offered, b: Offered) =>
   a.plus_buy_id === b.plus_buy_id && a.campaign_id === b.campaign_id
 
-/** Why a line can no longer be bought; empty while it can. */
+/** Why a line can no longer be bought, or an empty string if it can. */
 function whyLost(db: Db, item: CartItem): string {
   const { product, sku } = parts(db, item)
   if (!product || !isOnSale(db, product)) return '商品已下架'
@@ -69,7 +69,7 @@ function lineRecord(db: Db, member: Member, item: CartItem) {
     product_img: sku?.picture ?? product?.picture ?? '',
     sku_id: item.sku_id,
     sku_name: sku?.name ?? '',
-    // the price that this member pays at checkout
+    // the price that this member pays at the checkout
     sku: {
       price: money(product && sku ? linePrice(product, sku, terms).unit : 0),
       stock: sku?.stock ?? 0,
@@ -82,7 +82,7 @@ function lineRecord(db: Db, member: Member, item: CartItem) {
   } satisfies AtLeast<CartLine>
 }
 
-/** A member's cart: what can be bought by merchant, and what no longer can. */
+/** A member's cart: the available lines grouped by shop, and the unavailable ones. */
 function cartRecord(db: Db, member: Member, merchantId = 0) {
   const mine = cartOf(db, member).filter((item) => !merchantId || item.merchant_id === merchantId)
   const lines = mine.reverse().map((item) => lineRecord(db, member, item))
@@ -90,7 +90,7 @@ function cartRecord(db: Db, member: Member, merchantId = 0) {
   return {
     carts: [...new Set(valid.map((line) => line.merchant_id))].map((id) => {
       const { title, cover } = findOrRefuse(db.merchants, id)
-      // Add-ons stand below what they are bought with.
+      // List add-ons below the products that they are bought with.
       const items = valid
         .filter((line) => line.merchant_id === id)
         .sort((a, b) => Math.sign(a.plus_buy_id) - Math.sign(b.plus_buy_id))
@@ -100,7 +100,9 @@ function cartRecord(db: Db, member: Member, merchantId = 0) {
   }
 }
 
-/** Refuses what can't stand in a cart, or not so often. `others` are the member's further pieces. */
+/**
+ * Refuses a product or quantity that cannot be in a cart. `others` is the quantity in other lines.
+ */
 function checkLine(db: Db, product: Product, sku: Sku, num: number, others = 0) {
   if (!isOnSale(db, product) || !sku.status) refuse('该商品已下架')
   if (product.is_close_price) refuse('该商品请联系商家询价')
@@ -121,7 +123,7 @@ function findSku(db: Db, id: unknown) {
 }
 
 export const cartModule: Module = ({ db, get, post }) => {
-  /** How many pieces of a product stand in the member's other lines. */
+  /** The quantity of a product in the member's other lines. */
   const others = (member: Member, product: Product, but?: CartItem) =>
     cartOf(db, member)
       .filter((item) => item.product_id === product.id && item !== but)
@@ -199,7 +201,7 @@ export const cartModule: Module = ({ db, get, post }) => {
     for (const item of lines) remove(db.cartItems, item)
   })
 
-  // The offers of the merchants in the member's cart.
+  // The add-on offers of the shops in the member's cart.
   get(shop.plusBuyIndex, (call) => {
     const mine = cartOf(db, call.me())
     return db.plusBuys

@@ -8,14 +8,14 @@ export interface CartItem {
   product_id: number
   sku_id: number
   num: number
-  /** the offer that sells it cheaper beside another purchase; 0 for an ordinary line */
+  /** the add-on offer that reduces its price, or 0 for an ordinary line */
   plus_buy_id: number
-  /** the discount or flash sale at whose price it was put in */
+  /** the discount or flash sale that was running when it was added */
   campaign_id?: number
   create_at: number
 }
 
-/** Products that a merchant sells cheaper to whoever buys something else as well. */
+/** Products that a shop sells at a lower price together with another purchase. */
 export interface PlusBuy {
   id: number
   merchant_id: number
@@ -23,7 +23,7 @@ export interface PlusBuy {
   products: { product_id: number; price: number }[]
 }
 
-/** What the first member has chosen so far; the last one is sold out. */
+/** The first member's cart. The last product is sold out. */
 export const cartItems = (): CartItem[] => {
   const chosen: [merchant_id: number, product_id: number, sku_id: number, num: number][] = [
     [6, 45, 4501, 1],

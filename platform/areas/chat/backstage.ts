@@ -2,7 +2,7 @@ import type { Action, View } from '../../area'
 import type { Db } from '../../db'
 import { say } from './socket'
 
-/** The agent who serves a member's chat writes to them. */
+/** Sends a member a chat message from the shop's agent. */
 export function agentSays(db: Db, memberId: number, merchantId: number, content: string) {
   say(db, {
     member_id: memberId,

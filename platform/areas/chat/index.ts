@@ -7,7 +7,7 @@ import { type ChatMessage, messages, questions } from './samples'
 const tables = {
   messages,
   questions,
-  /** the open customer-service chats: each hears every new line */
+  /** the open customer-service chats, which are called with every new message */
   chats: () => new Set<(line: ChatMessage, route: string) => void>(),
 }
 

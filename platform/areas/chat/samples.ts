@@ -1,6 +1,6 @@
 import { DAY, now } from '../../core'
 
-/** One line of a member's conversation with a shop, or with the platform (`merchant_id` 0). */
+/** A message between a member and a shop, or the platform (`merchant_id` 0). */
 export interface ChatMessage {
   id: number
   member_id: number
@@ -26,7 +26,7 @@ const talk = [
   '不客气，周六见！',
 ]
 
-/** The first member once asked the first shop. */
+/** The first member's earlier chat with the first shop. */
 export function messages(): ChatMessage[] {
   const yesterday = now() - DAY
   return talk.map((content, index) => ({

@@ -3,7 +3,7 @@ import type { Db } from '../../db'
 import type { Member } from '../members/samples'
 import type { ChatMessage } from './samples'
 
-/** Both ways: a route name and what belongs to it. */
+/** A frame in either direction: a route and its parameters. */
 export interface Frame {
   route: string
   data: Record<string, unknown>
@@ -17,7 +17,7 @@ const robotRules: [RegExp, string][] = [
 ]
 const robotGuess = '我还没有学会回答这个问题，您可以点击“转人工”联系客服。'
 
-/** A new line of a member's conversation; an open chat hears of it at once. */
+/** Stores a new chat message and sends it to the open chats. */
 export function say(
   db: Db,
   message: Omit<ChatMessage, 'id' | 'created_at'>,
@@ -27,14 +27,17 @@ export function say(
   for (const hear of db.chats) hear(line, route)
 }
 
-/** The employee who answers a shop's chat. A shop without staff gets another shop's employee. */
+/** The employee who answers a shop's chat. A shop without staff borrows one from another shop. */
 export function agentOf(db: Db, merchantId: number): Member | undefined {
   const serving = db.staff.filter((post) => post.status === 1)
   const agent = serving.find((post) => post.merchant_id === merchantId) ?? serving[0]
   return db.members.find((member) => member.id === agent?.member_id)
 }
 
-/** One open customer-service socket. Every frame names its member by token, but "member.close". */
+/**
+ * Handles one customer-service socket. Every frame except "member.close" carries the member's
+ * token.
+ */
 export function openChat(db: Db, send: (frame: Frame) => void) {
   let member: Member | null = null
   let merchantId = 0
@@ -107,7 +110,7 @@ export function openChat(db: Db, send: (frame: Frame) => void) {
   }
 }
 
-/** A message as the app shows it; `content` is plain text or, with `type` "image", an address. */
+/** A message as it is sent. `content` is plain text, or a URL if `type` is "image". */
 function entry(db: Db, line: ChatMessage) {
   const own = line.user_type === 'member'
   const speaker = own

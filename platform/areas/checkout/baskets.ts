@@ -11,7 +11,9 @@ import { isOnSale } from '../products/record'
 import type { Product, Sku } from '../products/samples'
 import type { Merchant } from '../shops/samples'
 
-/** What the app hands over for one merchant; it comes back with the buyer's choices in it. */
+/**
+ * One shop's part of the checkout, as the app sends it. The order request adds the buyer's choices.
+ */
 // biome-ignore lint/suspicious/noExplicitAny: each field is checked where it is read
 export type Item = Record<string, any> & { type: ItemType }
 
@@ -20,7 +22,7 @@ export interface BasketLine {
   sku: Sku
   num: number
   price: LinePrice
-  /** "YYYY-MM-DD" and the time part, for what is booked */
+  /** "YYYY-MM-DD" and the time part, for a service that is booked */
   day: string
   ampm: string
   /** spare tables */
@@ -32,7 +34,7 @@ export interface BasketLine {
   trip: Record<string, any>
 }
 
-/** One merchant's part of a checkout: an order in the making. */
+/** One shop's part of a checkout, which becomes an order. */
 export interface Basket {
   item: Item
   merchant: Merchant
@@ -41,7 +43,7 @@ export interface Basket {
   lines: BasketLine[]
 }
 
-/** The hand-off is a list with one entry a merchant, or one bare item. */
+/** The request holds a list with one entry for each shop, or a single item. */
 export function readItems(sent: unknown): Item[] {
   const value = fromJson(sent)
   const items = (Array.isArray(value) ? value : [value]).map((entry) => entry?.item ?? entry)
@@ -60,11 +62,11 @@ interface Wish {
   // biome-ignore lint/suspicious/noExplicitAny: what the app sends is checked where it is read
   fields: Record<string, any>
   cartItem?: CartItem
-  /** its price as the buyer saw it */
+  /** the price that the buyer was shown */
   seen?: unknown
 }
 
-/** The wishes that stand in an item's `data`: one SKU, cart lines, or the SKUs of a package. */
+/** Reads an item's `data`: one SKU, the ids of cart lines, or the SKUs of a package. */
 function wishes(db: Db, member: Member, { type, data }: Item): Wish[] {
   if (type !== 'cart' && type !== 'combination') return [{ fields: fromJson(data) ?? {} }]
   const ids = [...new Set(String(data).split(','))]
@@ -76,10 +78,13 @@ function wishes(db: Db, member: Member, { type, data }: Item): Wish[] {
   })
 }
 
-/** A line's price as the buyer saw it: it travels through the app and comes back. */
+/** The price shown to the buyer. The app sends it back, so that a changed price is noticed. */
 export const seenPrice = ({ money: cost, point }: LinePrice) => `${money(cost)}+${point}`
 
-/** What staff call a deposit leaves the rest of the price due; any other sum is the whole price. */
+/**
+ * If staff have labelled the agreed sum as a deposit, the rest of the price is due later. Otherwise
+ * the agreed sum is the whole price.
+ */
 export function presetPrice<Price extends Pick<LinePrice, 'money' | 'rest'>>(
   price: Price,
   { real_money, money_remark }: Preset,
@@ -127,7 +132,8 @@ function lineOf(
     const price = linePrice(product, sku, { ...terms, ...deal, full })
     return preset ? presetPrice(price, preset) : price
   }
-  // The preview names a presale's deposit, however the buyer then pays.
+  // Compare with the deposit of a presale, even if the buyer then pays in full: the preview showed
+  // that.
   if (seen !== undefined && seen !== seenPrice(priceOf(false)))
     refuse(`“${name}”的价格已变动，请返回重新下单`, 409)
   return {
@@ -145,7 +151,7 @@ function lineOf(
   }
 }
 
-/** A prepared order counts once, and only before its day. */
+/** Finds a preset order by its code. It can be used only once, and not after its date. */
 function presetOf(db: Db, code: string): Preset | undefined {
   if (!code) return
   const preset = db.presets.find((each) => each.code === code) ?? refuse('预设订单不存在', 404)
@@ -156,13 +162,17 @@ function presetOf(db: Db, code: string): Preset | undefined {
 export const isPast = (preset: Preset) =>
   !!preset.date && dayjs(preset.date).isBefore(dayjs().startOf('day'))
 
-/** `mode` is the checkout's own: a prepared order's link carries its code there, a prize "quick". */
+/**
+ * `mode` comes from the checkout page's link: "ps**" and a preset order's code, or "quick" for a
+ * prize.
+ */
 export function fillBaskets(db: Db, member: Member, items: Item[], mode = ''): Basket[] {
   const baskets = items.map((item, at) => {
     const code = mode.startsWith('ps**') ? mode.slice(4) : text(item.options?.presetting)
     if (mode === 'quick') item.options = { ...item.options, is_prize: 1 }
     const preset = at ? undefined : presetOf(db, code)
-    // What the shop agreed to stands in its own record, not in the customer's link.
+    // Read the agreed products from the stored preset, because the customer could have edited the
+    // link.
     const wished = wishes(db, member, preset ? readItems(preset.params)[0] : item)
     const lines = wished.map((wish, line) => {
       const seen = item.options?.prices?.[line]
@@ -179,7 +189,7 @@ export function fillBaskets(db: Db, member: Member, items: Item[], mode = ''): B
   return baskets
 }
 
-/** Gifts that come with the basket's goods; each costs nothing. */
+/** The free gifts that come with the basket's products. */
 export function giftsFor(db: Db, { lines }: Basket) {
   const offers = db.giftOffers.filter((offer) =>
     lines.some((line) => line.product.id === offer.product_id),
@@ -211,7 +221,7 @@ export function giftsFor(db: Db, { lines }: Basket) {
 const sum = (lines: BasketLine[], field: 'original' | 'money' | 'rest' | 'point') =>
   lines.reduce((all, { price }) => all + price[field], 0)
 
-/** What the goods cost, before anything that the buyer still chooses. */
+/** The price of the goods, before the coupon, points and delivery that the buyer chooses. */
 export const goodsMoney = (basket: Basket) => ({
   original: sum(basket.lines, 'original'),
   goods: sum(basket.lines, 'money'),

@@ -17,7 +17,7 @@ export const checkoutModule: Module = ({ db, get, post }) => {
     return previewOf(db, me, baskets, address)
   })
 
-  /** Freight and coupon are asked for one merchant: the query holds its item's fields. */
+  /** The requests for freight and coupons send the item's fields for one shop in the query. */
   const basketOf = (call: Call) =>
     fillBaskets(db, call.me(), readItems(call.query), text(call.query.mode))[0]
 
@@ -40,7 +40,7 @@ export const checkoutModule: Module = ({ db, get, post }) => {
     const orders = placeOrders(db, call.me(), call.body.items)
     const [{ id, out_trade_no }] = orders
     return {
-      // A checkout of several orders is known by its trade number.
+      // A checkout with several orders is identified by its trade number.
       id: orders.length === 1 ? id : out_trade_no,
       out_trade_no,
       pay_money: money(orders.reduce((sum, order) => sum + order.pay, 0)),

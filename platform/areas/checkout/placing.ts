@@ -35,16 +35,16 @@ import { contractsOf, freeHalls, marketingOf } from './preview'
 
 declare module '../../area' {
   interface Events {
-    /** An order was made of this basket; it is not paid yet. */
+    /** An order was created from this basket. It is not paid yet. */
     orderPlaced: [order: Order, basket: Basket]
   }
 }
 
-/** A number that tells its day and can't be guessed. */
+/** An order number that starts with the date and cannot be guessed. */
 export const serial = () =>
   dayjs().format('YYYYMMDDHHmmss') + String(randomInt(1e6)).padStart(6, '0')
 
-/** Makes one order of every basket, or none at all. */
+/** Creates one order for each basket, or none if any of them fails. */
 export function placeOrders(db: Db, member: Member, sent: unknown): Order[] {
   const items = readItems(sent)
   const baskets = fillBaskets(db, member, items)
@@ -85,14 +85,14 @@ export function placeOrders(db: Db, member: Member, sent: unknown): Order[] {
   return made
 }
 
-/** The order as the buyer chose it, with nothing taken yet. */
+/** The order with the buyer's choices. Nothing is taken from the stock yet. */
 function draft(
   db: Db,
   member: Member,
   basket: Basket,
   address: Address | undefined,
   out_trade_no: string,
-  /** the orders made before it in the same checkout */
+  /** the earlier orders of the same checkout */
   others: Order[],
 ): Order {
   const { item, merchant, preset } = basket
@@ -127,7 +127,7 @@ function draft(
     hire: hire.reduce((sum, fee) => sum + fee, 0),
   }
 
-  // Every line carries its part of what was taken off, so that a refund gives back the right sum.
+  // Divide the discount among the lines, so that each refund returns the right amount.
   const cuts = split(off.discount, off.weights)
   const afterCoupon = basket.lines.map((line, at) => line.price.money - cuts[at])
   const offsets = split(points, afterCoupon)
@@ -170,12 +170,12 @@ function draft(
   }
 }
 
-/** Takes stock and time parts; whatever is gone by now is refused. */
+/** Takes the stock and books the time parts. Refuses if anything is no longer available. */
 function takeGoods(db: Db, member: Member, order: Order, basket: Basket) {
   for (const line of order.lines) {
     const product = findOrRefuse(db.products, line.product_id)
     const sku = findOrRefuse(product.sku, line.sku_id)
-    // A booked service uses its stock only on that day, while goods use it up.
+    // The stock of a booked service is available again on every date, while sold goods are gone.
     const taken = line.is_plan ? bookedOf(db, line) : 0
     if (sku.stock < taken + line.num) refuse(`“${product.name}”库存不足`, 409)
     line.held = 1
@@ -190,7 +190,7 @@ function takeGoods(db: Db, member: Member, order: Order, basket: Basket) {
         book_id,
         day: line.planDate,
         ampm: line.planTime,
-        // Many tables fill one hall, three cars are three places.
+        // A banquet takes one hall for all its tables, but three cars take three places.
         places: product.is_table ? 1 : line.num,
         member_id: member.id,
         order_id: order.id,
@@ -204,7 +204,7 @@ function takeGoods(db: Db, member: Member, order: Order, basket: Basket) {
   }
 }
 
-/** How many of the same are booked for the same time. */
+/** How many pieces of the same SKU are booked for the same date and time part. */
 const bookedOf = (db: Db, { sku_id, planDate, planTime }: OrderLine) =>
   db.orders
     .flatMap((order) => order.lines)
@@ -261,7 +261,10 @@ function chooseInvoice(db: Db, member: Member, { item }: Basket): OrderInvoice |
   return invoiceFor(db, member, item.invoice_id, item.invoice_content)
 }
 
-/** One of the member's invoice titles, for one of the contents that the platform offers. */
+/**
+ * The details for an invoice: one of the member's invoice titles and one of the platform's
+ * contents.
+ */
 export function invoiceFor(db: Db, member: Member, id: unknown, content: unknown): OrderInvoice {
   const titles = db.invoices.filter((invoice) => invoice.member_id === member.id)
   const { type, title, duty_paragraph } = findOrRefuse(titles, id, '发票抬头不存在')
@@ -280,7 +283,7 @@ function chooseGifts(db: Db, basket: Basket): BasketLine[] {
   return chosen
 }
 
-/** The hall that the buyer chose for a banquet, with those joined to it. */
+/** The hall that the buyer chose for a banquet, and the other halls combined with it. */
 function chooseHalls(db: Db, basket: Basket) {
   const { selected, books = [] } = basket.item.options?.plan_book_list ?? {}
   if (!selected) return []
@@ -291,7 +294,9 @@ function chooseHalls(db: Db, basket: Basket) {
   return [...new Set(ids)].map((id) => findOrRefuse(free, id, '所选现场已被预定，请重新选择'))
 }
 
-/** What a hired car's way costs; measured here, whatever the app made of it. */
+/**
+ * The price of a hired car's trip. The distance is measured here and not taken from the request.
+ */
 function tripOf({ product, num, trip }: BasketLine): OrderLine['fleet'] {
   if (!product.is_fleet) return null
   const from = { longitude: Number(trip.from_longitude), latitude: Number(trip.from_latitude) }

@@ -26,7 +26,7 @@ import type { Marketing } from '../orders/samples'
 import { worksFor } from '../staff/rules'
 import { type Basket, type BasketLine, giftsFor, goodsMoney, seenPrice } from './baskets'
 
-/** A banquet may be held in any hall of the house that is free, and in several together. */
+/** The free halls of the shop. A banquet may use any of them, or several together. */
 export function freeHalls(db: Db, basket: Basket) {
   const feast = basket.lines.find((line) => line.day && line.product.is_table)
   if (!feast) return []
@@ -97,7 +97,8 @@ function previewBlock(db: Db, member: Member, basket: Basket, address: Address |
   const asOption = ({ title, id }: (typeof halls)[number]) => ({ name: title, value: id })
   return {
     merchant: { id: merchant.id, pid: merchant.id, title: merchant.title, cover: merchant.cover },
-    // Staff prepare an order for a customer from here; their cart is closed to others.
+    // Staff can turn this checkout into a preset order for a customer, but not if it comes from
+    // their cart.
     ...(works && item.type !== 'cart' && { operation: [{ label: '预设订单' }] }),
     ...(preset && { default: { preSetting: { moneyLabel: '预设优惠' } } }),
     preview: {
@@ -107,7 +108,7 @@ function previewBlock(db: Db, member: Member, basket: Basket, address: Address |
         product_original_money: money(original),
         shipping_money: money(freightOf(db, basket, kinds[0] ?? 5, address, '')),
         point,
-        // The app sends these back whole: that is how an order knows what its buyer saw.
+        // The app sends these options back unchanged, so the order knows what the buyer was shown.
         options: {
           prices: lines.map((line) => seenPrice(line.price)),
           presetting: preset?.code ?? '',
@@ -164,9 +165,9 @@ export function contractsOf(db: Db, { preset, lines }: Basket) {
   return lines.some(({ product }) => templateOf(db, product)) ? 1 : 0
 }
 
-/** What the checkout page shows: one block a merchant. */
+/** The data of the checkout page, with one block for each shop. */
 export function previewOf(db: Db, member: Member, baskets: Basket[], address: Address | undefined) {
-  // One free delivery must not hide what the others cost.
+  // Delivery counts as free only if it is free for every shop.
   const free = baskets.every((basket) => isFreeDelivery(db, basket))
   const most = baskets.reduce((sum, basket) => sum + maxPoints(goodsMoney(basket).goods), 0)
   const point = baskets.reduce((sum, basket) => sum + goodsMoney(basket).point, 0)

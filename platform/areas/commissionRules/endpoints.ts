@@ -5,7 +5,7 @@ import { readFlag, readMobile, readName } from '../../fields'
 import { expiredLink, linkedBy, memberByMobile, shopRow } from '../staff/applying'
 import type { CommissionRule, Figures, RuleAuth } from './samples'
 
-/** The figures as sent; one that is left out stays as in `before`. */
+/** The commission figures in a request. Missing ones keep their value from `before`. */
 function readFigures(body: Call['body'], before?: Figures): Figures {
   function read(name: keyof Figures, label: string, most = 1e8) {
     const figure = text(body[name] ?? before?.[name])

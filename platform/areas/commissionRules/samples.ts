@@ -1,7 +1,7 @@
 import { DAY, now } from '../../core'
 import { products } from '../products/samples'
 
-/** Yuan, yuan and per cent, as they were typed; empty where none is set. */
+/** The base amount and commission in yuan and the rate in per cent, as typed. Empty if not set. */
 export interface Figures {
   base_money: string
   base_commission: string
@@ -19,7 +19,7 @@ export interface CommissionRule extends Figures {
   update_at: number
 }
 
-/** A member's application to earn by a rule, with the figures that hold for them. */
+/** A member's application for a commission rule, with the figures agreed for that member. */
 export interface RuleAuth extends Figures {
   id: number
   merchant_id: number
@@ -29,16 +29,16 @@ export interface RuleAuth extends Figures {
   mobile: string
   /** the applicant's reason */
   title: string
-  /** the applicant agrees */
+  /** whether the applicant agrees */
   status: 0 | 1
-  /** 0 refused, 1 approved, 2 not yet decided */
+  /** 0 rejected, 1 approved, 2 in review */
   state: 0 | 1 | 2
   create_at: number
   update_at: number
 }
 
 const figures = { base_money: '2888', base_commission: '120', over_percent: '20' }
-// A rule's link holds its time of creation: the sample's stays the same from start to start.
+// A rule's link contains its time of creation. A fixed time keeps the sample links valid.
 const founded = Date.UTC(2025, 2, 1) / 1000
 
 export const commissionRules = (): CommissionRule[] =>

@@ -1,7 +1,9 @@
 import { html } from 'hono/html'
 import { type Module, memberOf } from '../../core'
 
-/** Stands in for the web consoles: it shows what was asked for, and whom the token signs in. */
+/**
+ * Stands in for the web consoles. The page shows which console was requested and who is signed in.
+ */
 export const consolesModule: Module = ({ db, get }) => {
   get('/local/console/:path{.+}', ({ query, context }) => {
     const member = memberOf(db, query['access-token'])

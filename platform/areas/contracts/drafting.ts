@@ -9,7 +9,7 @@ import type { Product } from '../products/samples'
 import { revise } from './rules'
 import { amountsOf, fromTemplate, type OrderContract, type Template } from './samples'
 
-/** The template in use that a product is sold under: its shop's own, or the platform's. */
+/** The active template for a product's contracts, from its shop or from the platform. */
 export const templateOf = (db: Db, { contract_id, merchant_id }: Product) =>
   db.contractTemplates.find(
     (each) => each.id === contract_id && each.status && [0, merchant_id].includes(each.merchant_id),
@@ -20,7 +20,7 @@ function draft(db: Db, template: Template, merchant_id: number): OrderContract {
   return { ...fromTemplate(template), name_b, merchant_id, order_id: 0 }
 }
 
-/** A price that was changed outside the contract has not been signed by anybody. */
+/** Updates the amounts. If they differ, nobody has signed them, so both signatures are cleared. */
 function setAmounts(contract: OrderContract, amounts: ReturnType<typeof amountsOf>) {
   const isSigned = (name: 'money' | 'pre_money') =>
     toCents(contract[name]) === toCents(amounts[name])
@@ -29,7 +29,10 @@ function setAmounts(contract: OrderContract, amounts: ReturnType<typeof amountsO
   revise(contract, { ...amounts, ...unsigned, ...(contract.sign_a && { status_a: 1 }) })
 }
 
-/** A preset's contract, which staff may fill and sign before there is a customer, follows its price. */
+/**
+ * Creates a preset order's contract, which staff may fill in and sign before there is a customer,
+ * or updates its amounts.
+ */
 export function agreePreset(db: Db, preset: Preset) {
   const price = presetPrice({ money: toCents(preset.price) * preset.num, rest: 0 }, preset)
   const amounts = amountsOf(price.money, price.rest)
@@ -43,7 +46,7 @@ export function agreePreset(db: Db, preset: Preset) {
   }).id
 }
 
-/** Gives a new order the contract that it waits for. */
+/** Creates the contract that a new order needs. */
 export function draftFor(db: Db, order: Order) {
   if (!order.contract_count) return
   const amounts = amountsOf(order.pay, order.rest)
@@ -70,12 +73,12 @@ export function draftFor(db: Db, order: Order) {
     name_a: agreed.name_a || buyer.realname,
     name_a_phone: agreed.name_a_phone || buyer.mobile,
   })
-  // Freight or an invoice's tax may have joined what the preset had agreed.
+  // The order may include freight or tax that were not part of the preset order's amounts.
   setAmounts(contract, amounts)
   for (const each of covered) each.line.contract_id = contract.id
 }
 
-/** An order can be paid while its buyer's signature counts. */
+/** An order can be paid only while the buyer's signature is valid. */
 export function awaitSignature(db: Db, order: Order, contract: OrderContract) {
   const wasSigned = !order.contract_count
   order.contract_count = contract.sign_a ? 0 : 1

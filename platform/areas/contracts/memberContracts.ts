@@ -10,13 +10,13 @@ import { contractRecord, revise, sentSignatures, sentSwitches, sentTexts } from 
 import { fromTemplate, type MemberContract } from './samples'
 import { templatesFor } from './templates'
 
-/** What each side fills in. */
+/** The fields that each party fills in. */
 const ROWS: Record<Party, TextField[]> = {
   a: [...partyFields('a')],
   b: [...partyFields('b'), 'money', 'money_text', 'remark'],
 }
 
-/** Contracts that members make with each other. */
+/** Contracts between members. */
 export const memberContractsModule: Module = ({ db, get, post }) => {
   const mine = (call: Call) => {
     const { id } = call.me()
@@ -29,7 +29,10 @@ export const memberContractsModule: Module = ({ db, get, post }) => {
     parties: PARTIES.filter((party) => contract[`member_${party}_id`] === call.me().id),
   })
 
-  /** A side goes to the member whose number is written into it; the owner's stays theirs under a landline. */
+  /**
+   * Assigns a party to the member with the phone number that was entered. The owner stays a party
+   * even if the number belongs to nobody, such as a landline.
+   */
   function handOver(contract: MemberContract, party: Party, phone?: string) {
     if (phone === undefined || phone === contract[`name_${party}_phone`]) return
     const holder = `member_${party}_id` as const
@@ -44,7 +47,7 @@ export const memberContractsModule: Module = ({ db, get, post }) => {
     if (!template.status) refuse('该模板已禁用')
     const { id, realname, mobile } = call.me()
     return add(db.memberContracts, {
-      // A shop's signature stays with the shop.
+      // Do not copy the shop's signature from the template.
       ...fromTemplate({ ...template, sign_b: '' }),
       name_a: realname,
       name_a_phone: mobile,

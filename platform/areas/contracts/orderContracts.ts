@@ -25,7 +25,7 @@ const shopChanges = (body: Call['body']): Partial<Contract> => ({
   ...sentSwitches(body),
 })
 
-/** What the form of party A's lines sends. It holds no date, so a new signature is dated here. */
+/** Reads the form for party A's fields. It sends no date, so a new signature gets today's. */
 function formChanges(contract: OrderContract, body: Call['body']): Partial<Contract> {
   const sign_a = text(body.sign_a)
   const sign_a_date = sign_a === contract.sign_a ? contract.sign_a_date : sign_a && today()
@@ -37,11 +37,11 @@ function formChanges(contract: OrderContract, body: Call['body']): Partial<Contr
   return { sign_a, sign_a_date, sign_a_i, data: { ...contract.data, sign } }
 }
 
-/** The contract of an order, of which each side writes only its own part. */
+/** The contracts of orders. Each party can edit only its own part. */
 export const orderContractsModule: Module = ({ db, get, post }) => {
   const orderOf = ({ order_id }: OrderContract) => db.orders.find(({ id }) => id === order_id)
 
-  /** The contract that `fits`, with the parties that the member is in it; it has none for strangers. */
+  /** Finds a contract and which of its parties the member belongs to. Refuses if it is neither. */
   function open(call: Call, fits: (contract: OrderContract) => unknown) {
     const me = call.me()
     const contract = db.contracts.find(fits) ?? refuse('合同不存在', 404)
@@ -51,7 +51,9 @@ export const orderContractsModule: Module = ({ db, get, post }) => {
     return parties.length ? { contract, parties } : refuse('合同不存在', 404)
   }
 
-  /** A total that the shop has typed becomes the order's price: what is signed is what is paid. */
+  /**
+   * A total entered by the shop also becomes the order's price, so that the signed amount is paid.
+   */
   function agreeTotal(call: Call, contract: OrderContract) {
     const total = typedCents(call.body.money, '请填写正确的服务总款')
     if (total === toCents(contract.money)) return
@@ -70,7 +72,7 @@ export const orderContractsModule: Module = ({ db, get, post }) => {
       mode === 'presetting' &&
       db.presets.find((each) => each.code === code && String(each.contract_id) === id)
     if (preset === undefined) refuse('合同不存在', 404)
-    // Once a preset is used, its contract lives on in the order.
+    // Once a preset order is used, its contract belongs to the new order.
     const { contract } = open(
       call,
       preset && !preset.order_id ? withId(id) : ofOrder(preset ? preset.order_id : id),
@@ -85,7 +87,7 @@ export const orderContractsModule: Module = ({ db, get, post }) => {
 
   post(shop.contractCustomer, (call) => {
     const { body } = call
-    // The form of party A's lines names the order.
+    // The form for party A's fields sends the order's id, not the contract's.
     const isForm = body.type === 'update'
     const { contract, parties } = open(call, isForm ? ofOrder(body.id) : withId(body.id))
     const order = orderOf(contract)
@@ -99,7 +101,8 @@ export const orderContractsModule: Module = ({ db, get, post }) => {
     if (isForm) revise(contract, formChanges(contract, body))
     else
       revise(contract, {
-        // Repricing has cleared the signatures, but here only the request decides which ones end.
+        // `agreeTotal` may have cleared the signatures, but here only the request decides which are
+        // cleared.
         ...{ sign_a, sign_a_date, sign_b, sign_b_date },
         ...sentTexts(body, partyFields('a')),
         ...sentSignatures(body, parties),

@@ -9,7 +9,9 @@ import { type Call, now, text } from '../../core'
 import { readFlag } from '../../fields'
 import type { Agreement } from './samples'
 
-/** These fields exactly as a request holds them. A save replaces the record, so a missing one is empty. */
+/**
+ * Reads these fields from a request. A save replaces the record, so missing fields become empty.
+ */
 export const sentTexts = (body: Call['body'], fields: readonly TextField[]): Partial<Contract> =>
   Object.fromEntries(
     fields.map((name) => [name, typeof body[name] === 'string' ? body[name] : text(body[name])]),
@@ -20,7 +22,7 @@ export const sentSwitches = ({ status_a, status_b }: Call['body']) => ({
   status_b: readFlag(status_b),
 })
 
-/** Only a party itself can give its signature, but any writer can send it empty. */
+/** Only a party itself can sign, but anybody who may edit can clear its signature. */
 export const sentSignatures = (body: Call['body'], signers: readonly Party[]) =>
   sentTexts(
     body,
@@ -38,7 +40,7 @@ export const contractRecord = (contract: Agreement) =>
 export function revise(contract: Agreement, changes: Partial<Contract>) {
   const before = JSON.stringify(contract)
   Object.assign(contract, changes)
-  // Two changes in one second are still two versions.
+  // Two changes within one second still get different versions.
   if (JSON.stringify(contract) !== before)
     contract.updated_at = Math.max(now(), contract.updated_at + 1)
 }

@@ -5,7 +5,7 @@ import { money } from '../../amounts'
 import { now, today } from '../../core'
 import { orders } from '../orders/samples'
 
-/** A text from which contracts are made; `merchant_id` is 0 for the platform's own. */
+/** A contract template. `merchant_id` is 0 for the platform's own. */
 export interface Template extends Contract {
   merchant_id: number
 }
@@ -15,13 +15,16 @@ export interface Agreement extends Contract {
   updated_at: number
 }
 
-/** Between a shop and the buyer of an order; that of a preset has no buyer yet. */
+/** A contract between a shop and an order's buyer. A preset order's contract has no buyer yet. */
 export interface OrderContract extends Agreement {
   merchant_id: number
   order_id: number
 }
 
-/** A member's own. Its parties are the members whose mobile numbers its owner has written into it. */
+/**
+ * A contract created by a member. Its parties are the members whose phone numbers the owner
+ * entered.
+ */
 export interface MemberContract extends Agreement {
   member_id: number
   member_a_id: number
@@ -84,7 +87,7 @@ export function contractTemplates(): Template[] {
   ]
 }
 
-/** A new contract with a template's text, open to both sides. */
+/** A new contract with a template's text, which both parties can edit. */
 export const fromTemplate = (template: Template): Agreement => ({
   ...structuredClone(template),
   status: 1,
@@ -103,7 +106,7 @@ export const fromTemplate = (template: Template): Agreement => ({
   },
 })
 
-/** A contract's amounts, of what is paid first and of the rest in cents. */
+/** The amount fields of a contract: the first payment and the rest, given in cents. */
 export function amountsOf(first: number, rest: number) {
   const [pre_money, whole] = [money(rest ? first : 0), money(first + rest)]
   return {

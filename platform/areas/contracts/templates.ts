@@ -6,7 +6,7 @@ import { readFlag } from '../../fields'
 import { worksFor } from '../staff/rules'
 import { sentTexts } from './rules'
 
-/** The platform's templates, and those of the shops that the member works for; the newest first. */
+/** The templates of the platform and of the member's shops, newest first. */
 export const templatesFor = (db: Db, call: Call) => {
   const me = call.me()
   return db.contractTemplates
@@ -27,7 +27,7 @@ function sentTemplate({ body }: Call) {
   return { ...sentTexts(body, fields), status: readFlag(body.status) }
 }
 
-/** The texts under which a shop sells. */
+/** The templates for a shop's contracts. */
 export const templatesModule: Module = ({ db, get, form }) => {
   const usable = (call: Call) => {
     const { id } = call.myShop()

@@ -52,7 +52,7 @@ const draftOf = ({ code: _, ...type }: CouponType) =>
     product_ids: type.product_ids.map(String),
   }) satisfies CouponDraft
 
-/** What the editor is given of a type, or for a new one. */
+/** The coupon editor's data, for an existing coupon type or a new one. */
 export function editorRecord(db: Db, type?: CouponType) {
   const products = (type?.product_ids ?? [])
     .flatMap((id) => db.products.filter((product) => product.id === id))
@@ -75,7 +75,7 @@ export function editorRecord(db: Db, type?: CouponType) {
 
 type Sent = Call['body']
 
-/** What a coupon is worth, and for what. */
+/** Reads a coupon's value and the products that it applies to. */
 export function readWorth(db: Db, shopId: number, sent: Sent) {
   const type = readChoice(sent.type, kinds, '券类型')
   const money = type === 1 ? readCents(sent.money, '面额') / 100 : 0
@@ -93,7 +93,9 @@ export function readWorth(db: Db, shopId: number, sent: Sent) {
   return { type, money, discount, at_least, range_type, product_ids }
 }
 
-/** Whether who holds a coupon of `type` would get less for it with `worth`. */
+/**
+ * Whether members who already hold a coupon of `type` would lose value by the change to `worth`.
+ */
 export const takesAway = (type: CouponType, worth: ReturnType<typeof readWorth>) =>
   worth.type !== type.type ||
   worth.money < type.money ||
@@ -102,7 +104,7 @@ export const takesAway = (type: CouponType, worth: ReturnType<typeof readWorth>)
   (worth.range_type === 2 &&
     (type.range_type === 1 || type.product_ids.some((id) => !worth.product_ids.includes(id))))
 
-/** Who may take it, when, and how long it lasts. */
+/** Reads who may claim the coupon, when, and how long it stays valid. */
 export function readTerms(sent: Sent) {
   const term_of_validity_type = readChoice(sent.term_of_validity_type, terms, '有效类型')
   const byDays = term_of_validity_type === 1

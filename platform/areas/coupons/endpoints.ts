@@ -19,7 +19,8 @@ export const couponsModule: Module = ({ db, get, post }) => {
     const type = findOrRefuse(db.couponTypes, query.id, '优惠券不存在')
     const model = typeRecord(db, type, viewer)
     return {
-      // Here what is left is told in pieces, and the period is that in which it can be taken.
+      // On this page, `percentage` is the number of coupons left, and the times are those for
+      // claiming.
       model: {
         ...model,
         percentage: type.count - model.get_count,

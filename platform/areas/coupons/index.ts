@@ -12,7 +12,7 @@ declare module '../../db' {
   interface Db extends Tables<typeof tables> {}
 }
 
-/** A coupon that has bought nothing in the end may be used again, within its own time. */
+/** When an order is closed or refunded, its coupon can be used again until it expires. */
 function giveBack(db: Db, order: Order) {
   for (const coupon of db.coupons)
     if (coupon.use_order_id === order.id) Object.assign(coupon, { use_order_id: 0, use_time: 0 })

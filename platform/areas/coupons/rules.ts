@@ -10,14 +10,14 @@ import type { Coupon, CouponType } from './samples'
 
 export const typeOf = (db: Db, coupon: Coupon) => findOrRefuse(db.couponTypes, coupon.type_id)
 
-/** A term that ends as it starts reads "限…当日使用", and holds for that whole day. */
+/** If both times are equal, the app shows "限…当日使用", so the coupon is valid for that whole day. */
 export function validityOf({ start_time, end_time }: Pick<Coupon, 'start_time' | 'end_time'>) {
   if (start_time !== end_time) return { from: start_time, until: end_time }
   const day = dayjs.unix(start_time)
   return { from: day.startOf('day').unix(), until: day.endOf('day').unix() }
 }
 
-/** Whether members are shown it: in the centre, on home pages, beside products. */
+/** Whether members can see it in the coupon centre, on home pages and beside products. */
 export const isListed = (type: CouponType) =>
   !!type.is_public && !!type.status && type.get_end_time > now()
 
@@ -30,7 +30,7 @@ export const couponsOf = (db: Db, member: Member, state: number) =>
     (coupon) => coupon.member_id === member.id && !coupon.cleared && stateOf(coupon) === state,
   )
 
-/** What keeps a member from taking a coupon now; nothing when it can be taken. */
+/** Why a member cannot claim a coupon now, or undefined if they can. */
 function obstacle(db: Db, type: CouponType, member: Member | null): string | undefined {
   const taken = db.coupons.filter((coupon) => coupon.type_id === type.id)
   const mine = taken.filter((coupon) => coupon.member_id === member?.id)
@@ -49,7 +49,7 @@ export function takeCoupon(db: Db, type: CouponType, member: Member): Coupon {
   return giveCoupon(db, type, member)
 }
 
-/** Hands one over, whatever its type's limits say. */
+/** Gives a member a coupon without checking its type's limits. */
 export function giveCoupon(db: Db, type: CouponType, member: Member): Coupon {
   const days = type.term_of_validity_type === 1
   return add(db.coupons, {
@@ -63,7 +63,7 @@ export function giveCoupon(db: Db, type: CouponType, member: Member): Coupon {
   })
 }
 
-/** A coupon type as every coupon card reads it. */
+/** A coupon type with the fields that every coupon card reads. */
 export function typeRecord(db: Db, type: CouponType, member: Member | null) {
   const merchant = db.merchants.find((each) => each.id === type.merchant_id)
   const taken = db.coupons.filter((coupon) => coupon.type_id === type.id).length
@@ -83,15 +83,15 @@ export function typeRecord(db: Db, type: CouponType, member: Member | null) {
   } satisfies AtLeast<CouponRecord>
 }
 
-/** A held coupon: its type's fields with its own times. */
+/** A member's coupon: the fields of its type, with the coupon's own dates. */
 export function couponRecord(db: Db, coupon: Coupon, member: Member) {
   const couponType = typeRecord(db, typeOf(db, coupon), member)
   return {
     ...couponType,
     ...coupon,
-    // Its days were counted when it was taken; the type's term may have changed since.
+    // The dates were fixed when the coupon was claimed. The type's validity may have changed since.
     term_of_validity_type: '0',
-    // Only the type says whether another one can be taken.
+    // Whether another one can be claimed is in `couponType`.
     is_get: 1,
     couponType,
   } satisfies AtLeast<CouponRecord>
@@ -115,7 +115,7 @@ export function couponsFor(db: Db, member: Member, basket: Basket): Coupon[] {
 const applies = (type: CouponType, productId: number) =>
   type.range_type === 1 || type.product_ids.includes(productId)
 
-/** What a coupon takes off a basket, and the money of each line that it applies to. */
+/** The discount that a coupon gives on a basket, and the amount of each line that it applies to. */
 export function discountFor(db: Db, coupon: Coupon, { lines }: Basket) {
   const type = typeOf(db, coupon)
   const weights = lines.map((line) => (applies(type, line.product.id) ? line.price.money : 0))

@@ -1,20 +1,22 @@
 import type { CouponValue } from '../../amounts'
 import { DAY, now } from '../../core'
 
-/** A merchant's offer that members take and spend at checkout. Money is in yuan. */
+/** A shop's coupon, which members claim and then use at the checkout. Money is in yuan. */
 export interface CouponType extends CouponValue {
   id: number
   merchant_id: number
   title: string
-  /** coupons issued; 0 for no end */
+  /** how many coupons can be issued; 0 for no limit */
   count: number
-  /** most that one member may take, and all together in a day; 0 for no cap */
+  /** how many one member can claim, and how many can be claimed in a day; 0 for no limit */
   max_fetch: number
   max_day_fetch: number
   /** Unix seconds, like all times here */
   get_start_time: number
   get_end_time: number
-  /** 1: valid for `fixed_term` days from the day it is taken, 0: from `start_time` to `end_time` */
+  /**
+   * 1: valid for `fixed_term` days after it is claimed; 0: valid from `start_time` to `end_time`
+   */
   term_of_validity_type: 0 | 1
   fixed_term: number
   start_time: number
@@ -28,7 +30,7 @@ export interface CouponType extends CouponValue {
   is_show: 0 | 1
   is_vip_only: 0 | 1
   status: 0 | 1
-  /** what a member types to take it; empty for none */
+  /** the code that a member enters to claim it, or empty */
   code: string
 }
 
@@ -43,7 +45,7 @@ export interface Coupon {
   /** 0 while unused */
   use_time: number
   use_order_id: number
-  /** its holder has cleared it away; it still counts as taken */
+  /** the member has removed it from the list; it still counts as claimed */
   cleared?: true
 }
 
@@ -101,7 +103,7 @@ export const couponTypes = (): CouponType[] => [
     range_type: 2,
     product_ids: [43],
     is_public: 0,
-    // Only the lottery gives it.
+    // The claiming period is over, so only the lottery gives it.
     get_end_time: midnight() - DAY,
   }),
 ]

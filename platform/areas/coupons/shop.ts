@@ -29,7 +29,7 @@ function phaseOf({ status, get_start_time, get_end_time }: CouponType) {
   return { value: '进行中', class: 'success' } as const
 }
 
-/** Coupons as the shop that gives them sees them. */
+/** The endpoints with which a shop manages its coupons. */
 export const shopCouponsModule: Module = ({ db, get, form }) => {
   function ownTypes(call: Call) {
     const { id } = call.myShop()
@@ -96,6 +96,6 @@ export const shopCouponsModule: Module = ({ db, get, form }) => {
   })
 }
 
-/** What is not listed is handed out by its code. */
+/** A coupon that is not listed can only be claimed with a code. */
 const codeFor = ({ is_public }: Pick<CouponType, 'is_public'>) =>
   is_public ? '' : randomBytes(5).toString('hex').toUpperCase()

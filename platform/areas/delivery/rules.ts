@@ -16,7 +16,7 @@ export function deliveryOf(db: Db, { merchant }: Basket): Delivery {
   return own ?? { ...plain, merchant_id: merchant.id, carriers: everyCarrier }
 }
 
-/** The ways in which a basket can reach the buyer, best first; none for services. */
+/** The delivery methods for a basket, the preferred one first. Services have none. */
 export function deliveryKinds(db: Db, basket: Basket): ShippingType[] {
   if (!isShipped(basket)) return []
   const { carriers, pickup, local } = deliveryOf(db, basket)
@@ -56,7 +56,7 @@ export function freightOf(
 export const isFreeDelivery = (db: Db, basket: Basket) =>
   isShipped(basket) && isDeliveryFree(goodsMoney(basket).goods, deliveryOf(db, basket))
 
-/** The next days on which the merchant's own driver comes. */
+/** The next delivery times of the shop's own driver. */
 export const localTimes = (db: Db, basket: Basket) =>
   [1, 2, 3].map((days) => ({
     day: dayjs().add(days, 'day').format('YYYY-MM-DD'),

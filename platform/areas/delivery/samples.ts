@@ -10,13 +10,13 @@ export const carriers = (): Carrier[] => [
   { id: 2, title: '中通快递', first: 8, next: 1, far: 4 },
 ]
 
-/** How a merchant's goods reach the buyer. */
+/** A shop's delivery methods. */
 export interface Delivery extends DeliveryPrices {
   merchant_id: number
-  /** ids of its carriers; without any it sends nothing */
+  /** the ids of its carriers; an empty list means that it ships nothing */
   carriers: number[]
   pickup: PickupPoint[]
-  /** hours of the day at which its own driver comes; without any there is none */
+  /** the hours at which its own driver delivers; an empty list means no local delivery */
   local: string[]
 }
 
@@ -28,7 +28,7 @@ export interface PickupPoint {
   mobile: string
 }
 
-/** A merchant that is not listed sends its goods with every carrier. */
+/** The shops that differ from the default, which is delivery by every carrier. */
 export const deliveries = (): Delivery[] => [
   {
     merchant_id: 5,
@@ -73,11 +73,11 @@ export const deliveries = (): Delivery[] => [
   },
 ]
 
-/** Who buys a product chooses gifts among others of the same merchant. */
+/** The gifts that the buyer of a product can choose from. They come from the same shop. */
 export interface GiftOffer {
   product_id: number
   gifts: number[]
-  /** most that may be chosen */
+  /** how many gifts the buyer may choose */
   max: number
 }
 export const giftOffers = (): GiftOffer[] => [{ product_id: 38, gifts: [42, 43], max: 1 }]

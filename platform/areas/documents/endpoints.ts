@@ -6,7 +6,7 @@ import type { Member } from '../members/samples'
 import { worksFor } from '../staff/rules'
 import type { InternalDocument } from './samples'
 
-/** How long a customer may read, by the days. */
+/** How many days a customer may read a document. */
 const periods = [
   { name: '1天', value: 1 },
   { name: '7天', value: 7 },

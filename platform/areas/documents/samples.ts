@@ -1,7 +1,7 @@
 import { art } from '../../art'
 import { DAY, now } from '../../core'
 
-/** What a shop has written for its staff, who may open it to a customer. */
+/** A shop's document for its staff, who can share it with a customer. */
 export interface InternalDocument {
   id: number
   merchant_id: number
@@ -14,7 +14,7 @@ export interface InternalDocument {
   updated_at: number
 }
 
-/** Lets whoever has this mobile number read a document until `expires_at`. */
+/** Lets the member with this phone number read a document until `expires_at`. */
 export interface DocumentGrant {
   id: number
   document_id: number

@@ -9,20 +9,20 @@ import type { Sheet } from '../stock/samples'
 import { storeSheet } from '../stock/saving'
 import { payType, receiptFor } from './samples'
 
-// What an ERP order has been paid is the sum of its receipts that are not void and of what came
-// online, whichever page changes the one or the other.
+// The paid sum of an ERP order is always the sum of its receipts that are not void plus its online
+// payments, no matter on which page either of them changes.
 
 export const [EXPENSE, INCOME] = [-1, 1] as const
 
 export const isErp = (plan: Plan) => plan.mode === 2
 
-/** The sheets that hang on any version of a booking. */
+/** The sheets that belong to any version of a booking. */
 export const sheetsOn = (db: Db, plan: Plan) =>
   db.stockSheets.filter(({ plan_id }) => plan.root_id && plan_id === plan.root_id)
 
 export const isLive = (sheet: Sheet) => !sheet.steps.void
 
-/** Cents that came in or went out by these sheets. */
+/** The total in cents of these sheets' income or expenses. */
 export const sumOf = (sheets: Sheet[], mode: Sheet['mode']) =>
   sheets
     .filter((sheet) => sheet.mode === mode && isLive(sheet))
@@ -33,7 +33,10 @@ const received = (db: Db, plan: Plan) => sumOf(sheetsOn(db, plan), INCOME) + pla
 export const mayTakeMoney = (db: Db, member: Member, shopId: number) =>
   worksFor(db, member, shopId, 'outlay.erpOutOrder')
 
-/** Sheets stay in a shop's accounts until they are voided, so their booking must stay too. */
+/**
+ * Receipts stay in the shop's accounts until they are voided, so a booking with receipts must stay
+ * too.
+ */
 export const hasAccount = (db: Db, plan: Plan) =>
   sheetsOn(db, plan).some((sheet) => sheet.mode && isLive(sheet))
 
@@ -45,7 +48,7 @@ function checkValid({ terms }: Plan) {
   if (terms.state === 0) refuse('无效订单不能入账，请先开启“订单有效”', 409)
 }
 
-/** An invalid order takes no more money. It may still cost some, and its receipts may be voided. */
+/** An invalid order accepts no more income. Expenses and voiding a receipt are still possible. */
 export function checkReceipt(db: Db, { mode, plan_id }: Pick<Sheet, 'mode' | 'plan_id'>) {
   const plan = newestOf(db.plans, plan_id)
   if (plan && mode === INCOME) checkValid(plan)
@@ -62,21 +65,24 @@ export function checkSaving(db: Db, member: Member, stored: Plan, next: Plan) {
   if (rise > 0 && !mayTakeMoney(db, member, next.merchant_id)) refuse('您没有收款的权限', 403)
 }
 
-/** Forms send the whole paid sum each time: only what has no receipt yet gets one. */
+/** Forms always send the total paid, so only the part without a receipt gets a new one. */
 export function bookPaid(db: Db, member: Member, plan: Plan, body: Call['body']) {
   const rise = isErp(plan) ? toCents(plan.paid) - received(db, plan) : 0
   const kind = payType.find(({ value }) => value === Number(body.incomeRecord?.pay_type))
   if (rise > 0) storeSheet(db, member, receiptFor(plan, rise, kind))
 }
 
-/** Takes an order's paid sum from what it has received. */
+/** Recalculates an order's paid sum from its receipts and online payments. */
 export function recount(db: Db, rootId: number | undefined, writer: Member) {
   const plan = newestOf(db.plans, rootId)
   if (plan && isErp(plan) && toCents(plan.paid) !== received(db, plan))
     changeSum(plan, 'paid', received(db, plan), nameOf(writer))
 }
 
-/** A plain booking becomes an order with its first receipt; what it was paid by hand gets one too. */
+/**
+ * The first receipt turns a plain booking into an ERP order. What was paid by hand before that gets
+ * a receipt of its own.
+ */
 export function followSheet(db: Db, member: Member, sheet: Sheet, before?: Sheet) {
   const plan = newestOf(db.plans, sheet.plan_id)
   if (plan && !isErp(plan) && sheet.mode === INCOME) {

@@ -28,7 +28,7 @@ function bookOf(view: View, plan: Plan) {
   return book && bookRecord(view, book)
 }
 
-/** The saves of ERP orders and of group orders, among those of all bookings. */
+/** Whether a request saves an ERP order or a group order. Plain bookings use the same path. */
 const savesOrder = ({ query, body }: Call) =>
   query.operateType !== 'delete' && (Number(body.mode) === 2 || 'planDate' in body)
 
@@ -111,7 +111,7 @@ export const erpModule: Module = ({ db, get, post, put }) => {
     const view = viewFor(call)
     const direction = Math.sign(Number(call.query.type)) || 0
     return calendarAnswer(view, call, {
-      // A version that was moved away would show the same money a second time.
+      // Leave out moved versions, because they would list the same money twice.
       keeps: (plan) =>
         !plan.copy_to &&
         (flowsOf(view, plan, direction).length ||

@@ -31,10 +31,10 @@ const GROUPS = {
 interface Entry {
   /** when the money moved */
   time: number
-  /** Puts an entry on the day that it names, whatever the browser's time zone is. */
+  /** places the entry on the day given on its sheet, whatever the browser's time zone */
   listedAt?: number
   group: string
-  /** the booking that it was for, as the member sees it */
+  /** the booking that the payment belongs to, with only the fields that the member may see */
   plan?: Plan
   record: MoneyRecord
 }
@@ -46,7 +46,7 @@ function planSeen(view: View, isIt: (plan: Plan) => boolean) {
 }
 
 function sheetEntry(view: View, sheet: Sheet): Entry {
-  // A sheet names the day on which the money moved; the hour is that of its writing.
+  // A sheet has only the day of the payment, so the time of day is that at which it was written.
   const made = dayjs.unix(sheet.made.at)
   const day = dayjs(sheet.create_date)
   const time = day.isValid()
@@ -81,7 +81,7 @@ function sheetEntry(view: View, sheet: Sheet): Entry {
   }
 }
 
-/** One payment for an order: a presale has two, each on its own day. */
+/** The log entry for one payment of an order. A presale has two, usually on different days. */
 function orderEntry(view: View, order: Order, receipt: DatedReceipt, turn: number): Entry {
   const { paid, paid_at, refunded_at, balance, outside } = receipt
   const buyer = view.db.members.find(({ id }) => id === order.member_id)
@@ -118,7 +118,7 @@ function orderEntry(view: View, order: Order, receipt: DatedReceipt, turn: numbe
   }
 }
 
-/** What the shops took in the app and by hand, and what they spent, under one of the four tabs. */
+/** The income and expenses of these shops, both online and by hand, for one of the four tabs. */
 function entriesOf(view: View, shops: number[], tab = ''): Entry[] {
   const { orders, stockSheets }: Db = view.db
   const all = [
@@ -139,7 +139,7 @@ function entriesOf(view: View, shops: number[], tab = ''): Entry[] {
 const textsOf = (value: unknown): string[] =>
   typeof value === 'object' && value ? Object.values(value).flatMap(textsOf) : [text(value)]
 
-/** The keyword is looked for in all that a card says; the other conditions are about its booking. */
+/** The keyword searches all texts on a card. The other filters apply to its booking. */
 function searchOf(query: Call['query']) {
   const fits = matcherOf({ ...query, location: '' })
   const hasWord = matcherOf({ location: query.location })

@@ -9,7 +9,7 @@ import { mayRead } from '../stock/steps'
 import { EXPENSE, hasAccount, INCOME, isLive, sheetsOn, sumOf } from './account'
 import { seenTerms } from './terms'
 
-/** A booking with its terms and rates. */
+/** A booking with the additional fields of an ERP order. */
 export function orderRecord(view: View, plan: Plan) {
   const record = planRecord(view, plan)
   const price = toCents(record.money)
@@ -23,7 +23,7 @@ export function orderRecord(view: View, plan: Plan) {
   } satisfies ErpOrder
 }
 
-/** List rows do not carry an order's pictures and switches. */
+/** Rows in a list leave out the order's pictures and switches. */
 export const withoutOptions = <T extends { options: unknown }>({ options: _, ...row }: T) => row
 
 export const orderRow = (view: View, plan: Plan) =>
@@ -77,22 +77,22 @@ export function groupRecord(view: View, plan: Plan) {
 
 const CONFIRMED = 3
 
-/** How far the slowest of these sheets has come. */
+/** The status of the sheet that is furthest behind. */
 function stateOf(sheets: Sheet[]) {
   const live = sheets.filter(isLive)
   if (!live.length) return sheets.length ? 0 : 1
   return Math.min(...live.map(({ steps }) => (steps.manage ? CONFIRMED : steps.sign ? 2 : 1)))
 }
 
-/** The sheets of an order by which money flowed in `direction`, or (0) either way. */
+/** An order's sheets for income or for expenses. With `direction` 0, it returns both. */
 export const flowsOf = (view: View, plan: Plan, direction: number) =>
   seenSheets(view, plan).filter(({ mode }) => mode && (!direction || mode === direction))
 
-/** The cents that came through the booking's order, unless only expenses are asked for. */
+/** The cents paid online for a booking, or 0 if only expenses are requested. */
 export const onlineIncome = (view: View, plan: Plan, direction: number) =>
   direction === EXPENSE ? 0 : seenWith(view.rightsFor(plan) as Rights, plan).paid_online
 
-/** One order's money in one row, with the people of its latest sheet. */
+/** An order's income and expenses as one row, with the people of its latest sheet. */
 export function inOutRecord(view: View, plan: Plan, direction: number) {
   const { member_name: name, ...order } = orderRecord(view, plan)
   const sheets = flowsOf(view, plan, direction)

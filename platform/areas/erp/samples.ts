@@ -4,7 +4,7 @@ import type { Plan } from '../bookings/plan'
 import { plans } from '../bookings/samples'
 import type { Sheet } from '../stock/samples'
 
-/** The ways in which a shop takes money by hand. */
+/** The payment methods that staff can choose for a receipt. */
 export const payType = [
   { value: 1, name: '微信' },
   { value: 2, name: '支付宝' },
@@ -13,7 +13,7 @@ export const payType = [
   { value: 5, name: '刷卡' },
 ]
 
-/** A receipt for a booking, as far as the booking says what stands on it. */
+/** A receipt with the details of its booking. */
 export const receiptFor = (plan: Plan, cents: number, kind?: (typeof payType)[number]) => ({
   merchant_id: plan.merchant_id,
   plan_id: plan.root_id,
@@ -28,7 +28,7 @@ export const receiptFor = (plan: Plan, cents: number, kind?: (typeof payType)[nu
   list: [],
 })
 
-/** The receipts that, with `others`, add up to what the sample orders have been paid. */
+/** Receipts that, together with `others`, add up to the paid sums of the sample orders. */
 export function eventReceipts(others: Sheet[]): Sheet[] {
   const orders = plans().filter(({ mode, copy_to }) => mode === 2 && !copy_to)
   const payments = orders.flatMap((plan) => {

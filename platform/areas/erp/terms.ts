@@ -25,28 +25,32 @@ const PRICES = {
   locate_price: (sent) => readMoneyText(sent, '成交金额'),
 } satisfies Readers
 
-/** Shares are for the shop's managers; prices go with the booking's own. */
+/** Commission shares need the manager's right. Prices need the right to the booking's price. */
 function openTo(view: View, plan: Plan, level: number): Readers {
   const isManager = worksFor(view.db, view.member, plan.merchant_id, 'erp.erpManage')
   return { ...(isManager && SHARES), ...((view.rightsFor(plan)?.money ?? 0) >= level && PRICES) }
 }
 
-/** An order's terms as far as the member may see them. */
+/** The fields of an ERP order that the member may see. */
 export function seenTerms(view: View, plan: Plan): Partial<Terms> {
   const open = openTo(view, plan, READ)
   const seen = Object.entries(plan.terms).filter(([name]) => name in open)
   return { ...Object.fromEntries(seen), state: plan.terms.state ?? 1 }
 }
 
-/** What is unpaid follows from price and payments: a sum that was typed for it can only agree. */
+/**
+ * The unpaid sum is calculated, so a form may only send the sum that follows from its other fields.
+ */
 export function checkUnpaid(stored: Plan, next: Plan, { unpaid, update_at }: Call['body']) {
-  // An outdated form is refused for that, not for its sums.
+  // An outdated form gets its own error message later.
   if (!text(unpaid) || Number(update_at) < stored.update_at) return
   if (![stored, next].map(unpaidOf).includes(toCents(readMoneyText(unpaid, '未付金额'))))
     refuse('未付金额应等于成交金额减已付金额')
 }
 
-/** What a form sent beyond the booking itself. Terms that are closed to the member stay as they are. */
+/**
+ * Reads the additional fields of an ERP order. Fields that the member may not edit stay unchanged.
+ */
 export function readTerms(view: View, plan: Plan, body: Call['body']): Partial<Plan> {
   const sent = Object.entries(openTo(view, plan, WRITE))
     .filter(([name]) => name in body)

@@ -26,7 +26,7 @@ export const evaluatesModule: Module = ({ db, get, post }) => {
       .map((line) => lineRecord(order, line))
   })
 
-  // Each part is asked of the kinds of line that have it.
+  // Each rating applies only to certain types of order line.
   get(api.scoreConfig, () => ({
     plan_score: { types: [2, 4], default: 5 },
     loc_score: { types: [2], default: 5 },

@@ -1,17 +1,17 @@
 import { art } from '../../art'
 import { DAY, now } from '../../core'
 
-/** What a buyer thinks of something bought. */
+/** A buyer's review of a purchase. */
 export interface Evaluate {
   id: number
   order_line_id: number
-  /** 0: written by the platform because the buyer said nothing */
+  /** 0: added automatically because the buyer wrote none */
   member_id: number
   merchant_id: number
   product_id: number
   sku_name: string
   is_anonymous: 0 | 1
-  /** 1 to 5 stars; a part that was not asked for is 0 */
+  /** 1 to 5 stars; 0 for a rating that does not apply */
   scores: number
   plan_score: number
   loc_score: number
@@ -21,7 +21,7 @@ export interface Evaluate {
   covers: string[]
   video: string
   created_at: number
-  /** 0 without an add-on */
+  /** when the buyer added to the review, or 0 */
   again_addtime: number
   again_content: string
   again_covers: string[]

@@ -1,6 +1,6 @@
 import { DAY, now } from '../../core'
 
-/** Feedback or a report; `reply` stays empty until someone answers. */
+/** Feedback or a report. `reply` is empty until somebody answers. */
 export interface Opinion {
   id: number
   member_id: number
@@ -8,7 +8,7 @@ export interface Opinion {
   content: string
   covers: string[]
   contact_way: string
-  /** what a report is about: the kind of thing and its id */
+  /** for a report: the type and the id of the reported record */
   mode: number
   mode_id: number
   reply: string

@@ -3,7 +3,7 @@ import * as api from '../../../src/api/member'
 import { type Call, type Module, refuse } from '../../core'
 import type { Db } from '../../db'
 
-/** What may be stored, by the ending that its address gets. */
+/** The accepted file types, by extension. */
 const images = { jpg: 'image/jpeg', png: 'image/png', gif: 'image/gif', webp: 'image/webp' }
 const videos = { mp4: 'video/mp4', mov: 'video/quicktime', webm: 'video/webm' }
 export const mediaTypes: Record<string, string> = { ...images, ...videos }
@@ -50,7 +50,7 @@ export const filesModule: Module = ({ db, get, post }) => {
     { upload: imageLimit },
   )
 
-  // Whatever size the address asks for after "?", the whole picture comes.
+  // A size requested after "?" is ignored: the response is always the full picture.
   get('/files/:name', ({ context }) => {
     const name = context.req.param('name') ?? ''
     const bytes = db.files.get(name)

@@ -2,7 +2,7 @@ import { readFileSync } from 'node:fs'
 import { dirname, join } from 'node:path'
 import { fileURLToPath } from 'node:url'
 
-/** A few seconds of a wedding, for whatever shows a video. */
+/** A short wedding film, used wherever the samples need a video. */
 export const film = '/api/files/film.mp4'
 
 export function filmFile(): [name: string, bytes: ArrayBuffer] {

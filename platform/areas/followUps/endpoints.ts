@@ -19,7 +19,7 @@ import { workCard } from '../persons/record'
 import { AGENT_CARD, askingMatchmaker, listedPersons, looksAfter } from '../persons/rules'
 import { type FollowUp, TYPES } from './samples'
 
-/** The day that it is planned for; a plain note falls on the day on which it was written. */
+/** The planned day, or for a plain note the day on which it was written. */
 const listedDay = (followUp: FollowUp) =>
   (TYPES[followUp.type].timeLable && followUp.plan_date) || dayOf(followUp.created_at)
 
@@ -38,7 +38,7 @@ function readFollowUp(body: Call['body']) {
   return { type, status, plan_date, plan_time, content, covers: readPictures(body.covers) }
 }
 
-/** Whether a day lies in the search, the month or the day that a calendar asks for. */
+/** Whether a day lies in the requested period: a search's range, a month or a day. */
 function isAskedDay(day: string, query: Call['query']) {
   if (query.displayMode === 'search')
     return day >= (query.date ?? '') && (!query.endDate || day <= query.endDate)
@@ -59,7 +59,9 @@ export const followUpsModule: Module = ({ db, get, form }) => {
     } satisfies app.FollowUp
   }
 
-  /** The single that both keys of a request name: the asker's own, or one whom everybody may find. */
+  /**
+   * The single named by the request's two ids. It must be in the caller's care or publicly listed.
+   */
   function namedPerson(call: Call) {
     const asker = askingMatchmaker(call)
     const person = findOrRefuse(db.persons, call.query.person_id)
@@ -74,7 +76,7 @@ export const followUpsModule: Module = ({ db, get, form }) => {
     return findOrRefuse(notes, call.query.id)
   }
 
-  // A single's own matchmaker reads all notes on them, every other one only their own.
+  // A single's own matchmaker sees all notes about them. Other matchmakers see only their own.
   get(api.personFeedback, (call) => {
     const person = namedPerson(call)
     const { type } = call.query
@@ -108,14 +110,14 @@ export const followUpsModule: Module = ({ db, get, form }) => {
   function todo(followUp: FollowUp, asker: Member) {
     const single = findOrRefuse(db.persons, followUp.person_id)
     const { personFormatted, operations, ...card } = workCard(db, single, asker)
-    // The calendar has no question with which a placing could be confirmed.
+    // The app's calendar cannot ask for the confirmation that this action needs.
     const person = { ...card, operations: operations.filter(({ title }) => title !== '挂单') }
     return { ...record(followUp, asker), person, personFormatted }
   }
 
   function isSought(row: ReturnType<typeof todo>, query: Call['query']) {
     if (query.displayMode !== 'search') return true
-    // The search sheet is that of bookings: a follow-up has neither of these.
+    // The search form is shared with bookings. Follow-ups have neither of these two fields.
     if (query.source || query.business_type) return false
     const status = TYPES[row.type].status?.[row.status]
     const words = [row.content, row.person.realname, row.person.nickname, row.plan_date, status]

@@ -3,7 +3,7 @@ import type { Db } from '../../db'
 import { productRow } from '../products/record'
 import { likes } from '../shops/record'
 
-/** A product as the lists of footprints and collections show it; null when it is gone. */
+/** A product for the lists of footprints and favourites, or null if it no longer exists. */
 export function keptProduct(db: Db, productId: number): KeptProduct['product'] {
   const product = db.products.find((each) => each.id === productId)
   if (!product) return null

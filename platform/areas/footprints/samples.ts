@@ -1,6 +1,6 @@
 import { DAY, now } from '../../core'
 
-/** A member's last look at a product. */
+/** The last time that a member viewed a product. */
 export interface Footprint {
   id: number
   member_id: number
@@ -8,7 +8,9 @@ export interface Footprint {
   updated_at: number
 }
 
-/** The first shopper, the merchant and the supplier have looked around today and the days before. */
+/**
+ * The first shopper, the merchant and the supplier have viewed products today and on earlier days.
+ */
 export const footprints = (): Footprint[] =>
   [1, 3, 8]
     .flatMap((member_id) =>

@@ -43,7 +43,9 @@ const announced = (db: Db, merchantId: number) =>
     .filter((each) => each.merchant_id === merchantId && !each.mode)
     .map(({ id, title }) => ({ id, title }))
 
-/** What every home-like page shows. Later pages bring more of `product_all` only. */
+/**
+ * The data of the platform's home page and of shop fronts. Later pages contain only `product_all`.
+ */
 function homePayload(db: Db, call: Call, query: Call['query'], merchantId = 0) {
   const rows = (filter: Record<string, string>) =>
     findProducts(db, { ...query, ...filter })
@@ -91,7 +93,7 @@ function platformHome(db: Db, call: Call, query = call.query) {
 
 function shopHome(db: Db, call: Call, merchant: Merchant) {
   const { id, title, description, logo } = merchant
-  // A shop is the same wherever the shopper is.
+  // A shop's page does not depend on the shopper's area.
   const query = { merchant_id: String(id) }
   if (isLaterPage(call)) return { product_all: allProducts(db, call, query) }
   const cates = `/pages/store/category/category?mchid=${id}`
@@ -117,7 +119,7 @@ function shopHome(db: Db, call: Call, merchant: Merchant) {
   } satisfies AtLeast<HomeAnswer>
 }
 
-/** What a decoration block shows beside its settings; `query` tells whose products it may show. */
+/** The data that a layout block shows in addition to its settings. `query` selects the products. */
 function contentOf(
   db: Db,
   { component }: Block,
@@ -172,7 +174,7 @@ function contentOf(
   }
 }
 
-/** A shop's carousel block shows the slides that its owner keeps in the app. */
+/** The carousel of a shop's layout shows the slides that the owner manages in the app. */
 function withSlides(db: Db, { props }: Block, merchantId: number) {
   const list = db.adverts
     .filter(({ location }) => location === slidePlace(merchantId))
@@ -188,11 +190,11 @@ export const homeModule: Module = ({ db, get }) => {
     return shopHome(db, call, merchant)
   })
 
-  // Without a layout of its own a shop gets none: the app then draws its standard page.
+  // A shop without a layout gets an empty response, and the app shows its standard page.
   get(shop.customIndexList, (call) => {
     const merchant = db.merchants.find((each) => String(each.id) === call.query.merchant_id)
     const merchantId = merchant?.id ?? 0
-    // A layout is the same in every area.
+    // A layout does not depend on the shopper's area.
     const query = { merchant_id: String(merchantId) }
     const layout = db.decorations.find(
       (each) => each.merchant_id === merchantId && (each.id ?? 0) === (Number(call.query.id) || 0),

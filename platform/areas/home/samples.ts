@@ -12,7 +12,7 @@ export interface Entry {
   url: string
 }
 
-/** A coloured tile that opens a route. */
+/** A coloured tile that opens a page. */
 export interface Tile {
   bg: string
   icon: string
@@ -42,14 +42,14 @@ export const tile = (bg: string, text: string, sub_text: string, url: string, ic
   url,
 })
 
-/** What an operator sets up for the platform's home, category and search pages. */
+/** What the operator sets up for the platform's home, category and search pages. */
 export const storefront = () => ({
-  /** how the category tab, and the all-categories and quick-order pages are drawn */
+  /** the layouts of the category tab and of the all-categories and quick-order pages */
   cateLayouts: { type: 'one_two_product', type2: 'one_two_three_cover' } as {
     type: CateLayout
     type2: CateLayout
   },
-  /** the red packets with which shops greet their visitors, by shop */
+  /** the red packets that shops offer to their visitors, by shop */
   greetings: {
     7: {
       act: { give_money: '8.80' },
@@ -101,7 +101,10 @@ export const storefront = () => ({
   search: {
     hot_search_default: '搜酒店、策划、婚车',
     hot_search_list: ['草坪婚礼', '主持人', '奔驰', '秀禾服', '喜糖', '跟拍'],
-    /** `type` 1 opens the shop `id`, 2 the shops of the category `id`, others search the title */
+    /**
+     * `type` 1 opens the shop `id`, 2 the shops of the category `id`, and others search for the
+     * title
+     */
     hot_merchant_list: [
       { id: 1, title: '锦绣花园酒店', type: 1 },
       { id: 3, title: '摄影摄像', type: 2 },
@@ -110,7 +113,7 @@ export const storefront = () => ({
   },
 })
 
-/** Banners of the home carousel, after the other adverts. */
+/** The banners that follow the other adverts in the home page's carousel. */
 export const banners = (): Advert[] =>
   [
     ['春季婚宴 满20桌送婚房', '/pages/diy/activity?id=1'],
@@ -125,7 +128,7 @@ export const banners = (): Advert[] =>
     jump_link,
   }))
 
-/** One block of a decorated page. `data` is filled in when the page is asked for. */
+/** A block of a page layout. `data` is filled in for each request. */
 export interface Block {
   component: string
   // biome-ignore lint/suspicious/noExplicitAny: each kind of block has settings of its own
@@ -185,7 +188,7 @@ export const decorations = (): Decoration[] => [
           radius: 8,
           topMargin: 8,
           list: banners().map(({ cover, jump_link }) => ({ cover, link: { link_url: jump_link } })),
-          // of the whole page
+          // applies to the whole page
           bgColor: '#f8f6fc',
           lrPadding: 0,
           lrMargin: 12,
@@ -213,7 +216,7 @@ export const decorations = (): Decoration[] => [
           ...card,
           type: 'oneLeftTwoRight',
           height: 160,
-          // Every seventh banner has its headline in the middle, which a narrow tile shows whole.
+          // These banners have a centred headline, so that a narrow tile does not cut it off.
           list: [
             ['草坪婚礼', '/pages/product/product?id=3'],
             ['跟妆', '/pages/product/product?id=16'],
@@ -327,7 +330,7 @@ export const decorations = (): Decoration[] => [
       {
         component: 'QvPicAd',
         props: {
-          // of the whole page
+          // applies to the whole page
           bgColor: '#fbe9e7',
           color: '#7a2f3b',
           type: 'case1',

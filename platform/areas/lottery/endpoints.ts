@@ -9,7 +9,7 @@ import type { Award, Draw } from './samples'
 
 const kindOf = ({ coupon, points }: Award) => (coupon ? 'coupon' : points ? 'integral' : 'goods')
 
-/** A won coupon with the purchase that it pays for. */
+/** A won coupon's status, and the product that it pays for. */
 function targetOf(db: Db, { coupon_id }: Draw, award: Award) {
   const coupon = db.coupons.find(({ id }) => id === coupon_id)
   if (!coupon || !award.coupon) return undefined
@@ -17,7 +17,7 @@ function targetOf(db: Db, { coupon_id }: Draw, award: Award) {
   return { state: stateOf(coupon), options: { toOrder } }
 }
 
-/** What only its winner is told of a win. */
+/** The fields of a prize that only its winner may see. */
 function ownPart(db: Db, win: Draw, award: Award) {
   const target = targetOf(db, win, award)
   return {
@@ -63,7 +63,7 @@ export const lotteryModule: Module = ({ db, get }) => {
     const wins = (isOwn ? call.mine(db.draws) : db.draws)
       .filter((each) => each.lottery_id === lottery.id && each.award_id)
       .reverse()
-    // A winner's own prizes never drop off the list: their codes stand nowhere else.
+    // Always list the member's own prizes, because their codes are shown nowhere else.
     const shown = wins.filter(({ member_id }, at) => at < 30 || member_id === call.viewer?.id)
     return shown.map((win) => {
       const award = findOrRefuse(lottery.awards, win.award_id)

@@ -24,7 +24,7 @@ function pick({ awards }: Lottery): Award | undefined {
   }
 }
 
-/** The unused coupon that this member has won for one piece of this SKU. */
+/** The unused coupon that the member has won for this SKU. Refuses if there is none. */
 export function prizeToTake(db: Db, member: Member, skuId: number, num: number) {
   const won = db.draws.filter(({ member_id, lottery_id, award_id }) => {
     const { awards } = findOrRefuse(db.lotteries, lottery_id)

@@ -5,24 +5,24 @@ export interface Award {
   id: number
   title: string
   cover: string
-  /** of 100 draws so many win it, as long as it is in stock */
+  /** the chance of winning it in per cent, while it is in stock */
   chance: number
   stock: number
-  /** points that it brings */
+  /** how many points are won */
   points?: number
-  /** the coupon that it brings, and the SKU which that pays for */
+  /** the coupon that is won, and the SKU that it pays for */
   coupon?: { type_id: number; sku_id: number }
 }
 
 export interface Lottery {
   id: number
-  /** 0: the platform's */
+  /** 0: run by the platform */
   merchant_id: number
   title: string
   /** 1 a grid, 2 a wheel */
   type: 1 | 2
   use_integral: number
-  /** draws that a member has each day */
+  /** how many draws each member has in a day */
   daily: number
   start_time: number
   end_time: number
@@ -69,11 +69,11 @@ export interface Draw {
   id: number
   lottery_id: number
   member_id: number
-  /** 0 for a blank */
+  /** 0 if nothing was won */
   award_id: number
-  /** what its winner shows to get a thing; empty for other prizes */
+  /** the code with which the winner collects a physical prize; empty for other prizes */
   code: string
-  /** the coupon that it brought; 0 for none */
+  /** the won coupon, or 0 */
   coupon_id: number
   created_at: number
 }

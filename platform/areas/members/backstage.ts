@@ -6,7 +6,7 @@ import { postsOf } from '../staff/rules'
 import { balanceOf } from './rules'
 import { type Member, samplePassword } from './samples'
 
-/** The SMS code that went out last to this number, or to any. */
+/** The latest SMS code sent to this number, or to any number. */
 export function lastCode(db: Db, mobile?: string): string | undefined {
   return db.smsCodes.filter((sent) => !mobile || sent.mobile === mobile).pop()?.code
 }

@@ -10,7 +10,9 @@ import { memberRecord, signIn } from './record'
 import { hashPassword, type Member, newMember, passwordFits, type SmsUsage } from './samples'
 
 const codeLife = 300
-/** Wrong codes that a number may try within a code's life; asking for a new code brings no more. */
+/**
+ * How many wrong codes a number may enter within `codeLife`. A new code does not reset the count.
+ */
 const mostTries = 5
 const known = '该手机号码已注册'
 const unknown = '该手机号码未注册'
@@ -24,7 +26,7 @@ export function mobileOf(value: unknown): string {
   return isMobile(mobile) ? mobile : refuse('手机号码格式不正确')
 }
 
-/** Takes the code that went to `mobile` for this purpose; it serves once. */
+/** Checks and uses up the code that was sent to `mobile` for one of these purposes. */
 export function useCode(db: Db, mobile: string, usages: SmsUsage[], code: unknown) {
   const sent = db.smsCodes.find((each) => each.mobile === mobile && usages.includes(each.usage))
   if (!sent) refuse('请先获取验证码')
@@ -46,7 +48,10 @@ function newPassword(body: Record<string, unknown>): string {
   return hashPassword(password)
 }
 
-/** The fields of a profile that belong to the member; the app sends the whole record back. */
+/**
+ * The profile fields that members can change. The app sends the whole record, so others are
+ * ignored.
+ */
 const ownFields = [
   'nickname',
   'realname',
@@ -124,7 +129,7 @@ export const accountModule: Module = ({ db, get, post, put }) => {
     return signIn(db, withMobile(db, mobile) ?? refuse(unknown))
   })
 
-  // Whoever forgot the password proves the number with the code of an ordinary sign-in.
+  // The password reset uses the SMS code of an ordinary sign-in.
   post(signInApi.updatePassword, ({ body }) => {
     const mobile = mobileOf(body.mobile)
     const member = withMobile(db, mobile) ?? refuse(unknown)
@@ -167,13 +172,13 @@ export const accountModule: Module = ({ db, get, post, put }) => {
     updateProfile(member, call.body)
   })
 
-  // Unlike `memberUpdate`, which replaces the profile, this changes single fields.
+  // Unlike `memberUpdate`, which replaces the whole profile, this changes single fields.
   put(api.memberUpdateEx, ({ me, body }) => {
     const sent = ownFields.filter((field) => field in body)
     updateProfile(me(), body, sent)
   })
 
-  // A new number is bound in two steps: the old one proves itself first.
+  // Changing the phone number takes two steps. First a code sent to the old number is checked.
   post(api.mobileReset, (call) => {
     const member = call.me()
     useCode(db, member.mobile, ['reset-mobile'], call.body.code)

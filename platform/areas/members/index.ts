@@ -10,9 +10,9 @@ const tables = {
   sessions,
   smsCodes,
   wrongCodes: (): { mobile: string; tried_at: number }[] => [],
-  /** numbers that proved themselves and may be replaced */
+  /** numbers whose owners have confirmed them and may now replace them */
   releasedMobiles: () => new Set<string>(),
-  /** phones that take push notices */
+  /** phones registered for push notifications */
   devices: (): { id: string; system: string; member_id: number }[] => [],
 }
 

@@ -1,6 +1,6 @@
 import type { MenuEntry } from '../../menus'
 
-/** What the me tab offers beside the entries of other areas: above all the ways into workspaces. */
+/** The entries of the "我的" tab that belong to no other area, mainly the workspaces. */
 export const memberMenu: MenuEntry[] = [
   { title: '我的收藏', icon: 'iconshoucang3', url: '/pages/user/collection/collection', order: 15 },
   { title: '我的足迹', icon: 'iconzuji', url: '/pages/user/footprint/footprint', order: 20 },

@@ -14,7 +14,7 @@ import type { Member } from './samples'
 
 const sessionLife = 30 * DAY
 
-/** Signs a member in: what every sign-in endpoint answers. */
+/** Signs a member in and returns the response of every sign-in endpoint. */
 export function signIn(db: Db, member: Member) {
   const access_token = randomBytes(24).toString('base64url')
   const expires_at = now() + sessionLife
@@ -22,7 +22,7 @@ export function signIn(db: Db, member: Member) {
   return { access_token, expires_at, member: memberRecord(db, member) }
 }
 
-/** The member as the app may see it: numbers that are money travel as text, secrets stay here. */
+/** The member as sent to the app, without secrets. Amounts of money are strings. */
 export function memberRecord(db: Db, member: Member) {
   const { password: _, inviter_id, supplier, push, member_card, ...open } = member
   const level = levelOf(db, member)
@@ -37,7 +37,7 @@ export function memberRecord(db: Db, member: Member) {
       : application && { id: application.id, state: application.state, status: 1 },
     staff: postsOf(db, member).length,
     promoter: promoterRecord(db, member),
-    // "none" is a missing field: the app reads a card without `status` as a closed one
+    // Without a card the field is left out: the app takes a card without `status` for a closed one.
     ...(member_card && { member_card }),
     ...(level && { memberLevel: { id: level.id, name: level.name } }),
     account: memberAccount(db, member.id),

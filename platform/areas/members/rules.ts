@@ -6,13 +6,13 @@ import type { CreditKind } from '../accounts/samples'
 import type { Notice } from '../notices/samples'
 import type { Member } from './samples'
 
-/** A member's balance in cents, points or growth value. No figure is stored: it is the log's sum. */
+/** A member's balance in cents, points or growth value, which is always summed up from the log. */
 export const balanceOf = (db: Db, { id }: Pick<Member, 'id'>, kind: CreditKind = 'money') =>
   totalsOf(logOf(db, ofMember(id), kind)).held
 
 /**
- * Adds to a member's account (`num` above 0) or takes from it, in cents or points, with an entry in
- * the log. It refuses an overdraft. A refund (`undoes`) lowers the spent total and is no income.
+ * Changes a member's account by `num` cents or points and logs it. Refuses if the balance is too
+ * low. A refund (`undoes`) lowers the spent total and does not count as income.
  */
 export function changeAccount(
   db: Db,
@@ -26,7 +26,7 @@ export function changeAccount(
   book(db, ofMember(member.id), { kind, num, remark, undoes })
 }
 
-/** Puts a notice into a member's messages: give the title, the text and what it is about. */
+/** Sends a notice to a member, with a title, a text and the record that it is about. */
 export function notify(
   db: Db,
   member_id: number,
@@ -45,6 +45,6 @@ export function notify(
   })
 }
 
-/** Whether the member pays member prices now. */
+/** Whether the member currently gets member prices. */
 export const holdsCard = ({ member_card }: Member) =>
   member_card?.status === 1 && member_card.end_time > now()

@@ -4,7 +4,7 @@ import { now } from '../../core'
 import { sampleBirthday, sampleMatchmakers, sampleSingles } from '../persons/people'
 import type { Agency } from '../promoters/samples'
 
-/** A member as the platform keeps it. `memberRecord` makes what leaves the server. */
+/** A member as stored. `memberRecord` converts it for responses. */
 export interface Member {
   id: number
   mobile: string
@@ -25,7 +25,7 @@ export interface Member {
   email: string
   /** the member's own referral code */
   promo_code: string
-  /** the member who brought this one here, or 0 */
+  /** the member who invited this one, or 0 */
   inviter_id: number
   /** the shop that the member owns, or 0 */
   merchant_id: number
@@ -35,7 +35,7 @@ export interface Member {
   member_card: { id: number; name: string; status: 0 | 1; end_time: number } | null
   is_datingSingle: 0 | 1
   is_datingAgent: 0 | 1
-  /** which push notices the member wants */
+  /** the push notifications that the member wants */
   push: { all: 0 | 1; recommand: 0 | 1 }
   created_at: number
 }
@@ -48,7 +48,7 @@ export interface Session {
   revoked: boolean
 }
 
-/** A code that went out by SMS; it is gone once used. */
+/** An SMS code. It is deleted once used. */
 export interface SmsCode {
   mobile: string
   usage: SmsUsage
@@ -57,7 +57,7 @@ export interface SmsCode {
 }
 export type SmsUsage = 'login' | 'register' | 'reset-mobile' | 'binding-mobile'
 
-/** Every sample member signs in with it; it exists on the local platform only. */
+/** All sample members sign in with this password. It exists only on the local platform. */
 export const samplePassword = 'pomari123'
 
 export function hashPassword(password: string): string {
@@ -70,10 +70,10 @@ export function passwordFits(password: string, kept: string): boolean {
   return hash?.length === 32 && timingSafeEqual(scryptSync(password, salt, 32), hash)
 }
 
-// Hashing is slow by design: once for all samples.
+// Hashing is slow on purpose, so all samples share one hash.
 let sampleHash = ''
 
-/** A member with nothing but a number. */
+/** A new member, with only a phone number and a password. */
 export function newMember(id: number, mobile: string, password: string): Member {
   return {
     id,
@@ -102,7 +102,7 @@ export function newMember(id: number, mobile: string, password: string): Member 
   }
 }
 
-/** One member for each kind of user; their ids are the last digits of their numbers. */
+/** One member for each role. Their ids are the last digits of their phone numbers. */
 export function members(): Member[] {
   sampleHash ||= hashPassword(samplePassword)
   const year = new Date().getFullYear()
@@ -179,7 +179,7 @@ export function members(): Member[] {
       supplier: true,
       promoter: { level_id: 1, agency: null },
     }),
-    // just registered: nothing yet
+    // just registered, without any records
     sample(9, { nickname: '用户0009', head_portrait: '' }),
     // the other people of the dating service
     ...sampleMatchmakers

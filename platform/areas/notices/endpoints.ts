@@ -6,7 +6,7 @@ import { type AtLeast, type Call, findOrRefuse, type Module } from '../../core'
 import { readFlag, readIds } from '../../fields'
 import type { Notice } from './samples'
 
-/** A notice as its list shows it: the member's copy around the notice itself. */
+/** A member's notice in the format of the notice list. */
 const row = ({ member_id: _, is_read, created_at, url, ...notice }: Notice) =>
   ({
     notify_id: notice.id,
@@ -23,7 +23,7 @@ const btns = [
 ]
 
 export const noticesModule: Module = ({ db, get, post }) => {
-  /** All the member's notices, or those of the dating channel under one of its chips. */
+  /** The member's notices, or only those of the dating channel, filtered by chip. */
   function meant(call: Call) {
     const { mode, getType } = { ...call.query, ...call.body }
     return call

@@ -2,7 +2,7 @@ import { art } from '../../art'
 import { DAY, now } from '../../core'
 import { film } from '../files/film'
 
-/** What a member is told; `target_type` and `target_id` name what it is about. */
+/** A notice to a member. `target_type` and `target_id` name the record that it is about. */
 export interface Notice {
   id: number
   member_id: number
@@ -14,9 +14,9 @@ export interface Notice {
   /** "custom" opens `url` instead of the target */
   action: string
   url: string
-  /** goes into the route of a changed booking */
+  /** added to the route that a notice about a changed booking opens */
   paramsQuery: string
-  /** of the dating channel's notices alone: the chip under which they stand */
+  /** only for notices of the dating channel: the chip that lists them */
   dating?: 'like' | 'matchmaker' | 'system'
   created_at: number
 }
@@ -101,7 +101,7 @@ export function notices(): Notice[] {
 export interface Announcement {
   id: number
   merchant_id: number
-  /** the channel that it is made in, where it is not for all */
+  /** the channel that shows it, or undefined for all */
   mode?: 'dating'
   title: string
   cover: string

@@ -5,7 +5,7 @@ import { mediaTypes, videoLimit } from '../files/endpoints'
 
 const grantLife = 3600
 
-/** Stands in for the object store, which knows no members: only the tokens that the platform signs. */
+/** Stands in for the object store, which does not know members and checks only the upload token. */
 export const objectStoreModule: Module = ({ db, get, post }) => {
   get(uploadDirectly, (call) => {
     const path = `member${call.me().id}_`

@@ -3,7 +3,7 @@ import type { Tables } from '../../db'
 import { objectStoreModule } from './endpoints'
 
 const tables = {
-  /** by token: the keys that it may write, and until when */
+  /** the upload tokens, each with the path it may write to and when it expires */
   storeGrants: () => new Map<string, { path: string; expires_at: number }>(),
   storedObjects: () => new Map<string, Blob>(),
 }

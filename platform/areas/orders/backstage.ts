@@ -16,7 +16,7 @@ function lineOf(db: Db, id: unknown) {
   return { order, line: findOrRefuse(order.lines, id) }
 }
 
-/** Everything that is still there and that nobody wants back leaves the shop. */
+/** Adds the parcel to all lines that are neither sent nor being refunded. */
 function handOver(db: Db, order: Order, parcel: Parcel) {
   emit(db, 'orderLeaving', order)
   const lines = order.lines.filter((line) => !line.parcel && ![1, 5].includes(line.refund_status))
@@ -25,10 +25,10 @@ function handOver(db: Db, order: Order, parcel: Parcel) {
   order.consign_time = now()
 }
 
-/** The shop sends the goods, or (without a carrier) has done its service. */
+/** The shop ships the order. Without a carrier, it marks the service as done. */
 export function ship(db: Db, orderId: unknown, company = '', express_no = '') {
   const order = orderOf(db, orderId)
-  // A second parcel takes what its buyer wanted back and does not get back.
+  // A second parcel may follow, for lines whose refund was withdrawn or rejected.
   if (![1, 2].includes(order.order_status)) refuse('只能为已付款的订单发货')
   if (order.rental) refuse('单车订单请在还车时结账')
   if (order.shipping_type === 2) refuse('自提订单请核对自提码')
@@ -40,7 +40,7 @@ export function ship(db: Db, orderId: unknown, company = '', express_no = '') {
   tellBuyer(db, order, company ? '商家已发货' : '服务已完成', '请确认后点击收货。', 'order_consign')
 }
 
-/** The shop hands the goods to whoever shows the right code. */
+/** The shop hands over the goods for the right pickup code. */
 export function handOut(db: Db, orderId: unknown, code: string) {
   const order = orderOf(db, orderId)
   if (order.order_status !== 1 || !order.pickup) refuse('该订单不能自提')
@@ -51,7 +51,7 @@ export function handOut(db: Db, orderId: unknown, code: string) {
   order.sign_time = now()
 }
 
-/** The shop answers a buyer who wants money back; `final` leaves no second try. */
+/** The shop answers a refund request. After a `final` refusal, the buyer cannot ask again. */
 export function answerRefund(db: Db, lineId: unknown, agree: boolean, word = '', final = false) {
   const { order, line } = lineOf(db, lineId)
   if (line.refund_status !== 1 || !line.refund) refuse('没有待处理的售后申请')
@@ -62,14 +62,14 @@ export function answerRefund(db: Db, lineId: unknown, agree: boolean, word = '',
   tellBuyer(db, order, title, word || `“${line.product_name}”`)
 }
 
-/** The goods that a buyer sent back have arrived. */
+/** The shop has received the returned goods. */
 export function receiveReturn(db: Db, lineId: unknown) {
   const { order, line } = lineOf(db, lineId)
   if (line.refund_status !== 3) refuse('买家还未寄回商品')
   refundLine(db, order, line)
 }
 
-/** A friend answers the buyer's call and pays. */
+/** A friend pays an order for the buyer who asked for it. */
 export function friendPays(db: Db, orderId: unknown, friendId: unknown) {
   const call = db.peerPays.find((each) => String(each.order_id) === String(orderId))
   if (!call) refuse('买家还未发起代付')

@@ -8,7 +8,7 @@ import { inTab, isRefundable, isRunning, lineRecord, orderRecord, soldRecord } f
 import { closeOrder, sharedOrder, soldBy, tellBuyer, tellSeller } from './rules'
 import type { Order, OrderLine } from './samples'
 
-/** What went back, a refund or the rest of a deposit, is not invoiced. */
+/** The amount to invoice. Refunds are left out. */
 const invoicedCents = ({ pay, receipts }: Order) =>
   receipts.reduce((left, { paid, balance, outside }) => left - (paid - balance - outside), pay)
 
@@ -24,7 +24,7 @@ export const ordersModule: Module = ({ db, get, post, del }) => {
       .filter((order) => !order.is_deleted)
       .reverse()
   const shared = (call: Call, id: unknown = call.query.id) => sharedOrder(db, call.me(), id)
-  /** Nothing is done in a buyer's place behind their back. */
+  /** Notifies the buyer when the shop acts on their behalf. */
   const tellIfShop = (call: Call, order: Order, deed: string) => {
     if (order.member_id !== call.me().id)
       tellBuyer(db, order, `商家已代您${deed}`, `订单号：${order.order_sn}`)
@@ -52,7 +52,7 @@ export const ordersModule: Module = ({ db, get, post, del }) => {
   del(api.orderDelete, (call) => {
     const order = shared(call)
     if (order.order_status !== -4) refuse('只能删除已关闭的订单')
-    // Each side takes it off its own lists.
+    // Deleting an order hides it only from the caller's own lists, the buyer's or the shop's.
     if (order.member_id === call.me().id) order.is_deleted = 1
     if (soldBy(db, call.me()).includes(order)) order.is_shop_deleted = 1
   })
@@ -69,7 +69,7 @@ export const ordersModule: Module = ({ db, get, post, del }) => {
     if (order.invoice) refuse('该订单已申请开票')
     if (!invoicedCents(order) || [0, 202, -4].includes(order.order_status))
       refuse('该订单暂不能开票')
-    // Staff are offered no settlement for an order that has its invoice.
+    // Staff cannot settle a rental that already has an invoice.
     if (order.rental && !order.rental.settled) refuse('请在还车结账后申请开票')
     order.invoice = invoiceFor(db, call.me(), call.body.invoice_id, call.body.invoice_content)
     tellIfShop(call, order, '申请开票')
@@ -84,7 +84,7 @@ export const ordersModule: Module = ({ db, get, post, del }) => {
     })),
   )
 
-  // One parcel a line that left.
+  // Each shipped line is listed as a parcel of its own.
   get(shop.orderProductExpressDetails, (call) => {
     const order = shared(call)
     const data = order.lines.flatMap((line) => {
@@ -104,7 +104,7 @@ export const ordersModule: Module = ({ db, get, post, del }) => {
     return { count: data.length, data }
   })
 
-  /** A line that the member has bought or sold, with its order. */
+  /** An order line that the member has bought or sold, with its order. */
   const lineOf = (call: Call, isCompleted: boolean): Case => {
     const id = text(call.body.id)
     const holder = db.orders.find((each) => each.lines.some((line) => String(line.id) === id))

@@ -9,13 +9,13 @@ interface Fee {
   merchant_id: number
   title: string
   picture: string
-  /** the page of what it is paid for */
+  /** the page of the thing that the fee is for */
   route: string
   /** cents */
   amount: number
 }
 
-/** An unpaid order for something that is no product: nothing is delivered, nothing taken off. */
+/** Creates an unpaid order for a fee. It has no product, no delivery and no discounts. */
 export function orderFee(db: Db, member: Member, fee: Fee): Order {
   const { amount } = fee
   return add(db.orders, {

@@ -53,7 +53,7 @@ export default {
   },
   private: {
     member: {
-      // A friend who is asked to pay sees what was bought, but neither where nor when it is needed.
+      // A friend who is asked to pay may see what was bought, but not these details.
       orders: [
         'buyer_message',
         'receiver',

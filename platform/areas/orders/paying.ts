@@ -7,13 +7,16 @@ import type { Order } from './samples'
 
 interface Due {
   ids: number[]
-  /** how many payments the orders had before this one */
+  /** how many payments the orders had already received */
   paid: number
 }
 
 const timesPaid = (orders: Order[]) => orders.reduce((sum, order) => sum + order.receipts.length, 0)
 
-/** Of a checkout's orders those count that still wait: for their first money, else for the rest. */
+/**
+ * The bill for the unpaid orders of a checkout. If there are none, it is for the rest of its
+ * presales.
+ */
 function billFor(all: Order[]): Bill<Due> {
   const waiting = [0, 202].map((status) => all.filter((order) => order.order_status === status))
   const orders = waiting.find((some) => some.length) ?? all
@@ -33,7 +36,7 @@ export function ordersOfTrade(db: Db, member: Member, tradeNumber: unknown): Ord
 
 const ordersOf = (db: Db, { ids }: Due) => ids.map((id) => findOrRefuse(db.orders, id))
 
-/** Pays the orders that `find` takes from the app's data. */
+/** A pay group for orders. `find` gets them from the payment request's data. */
 export const payOrders = (
   find: (db: Db, member: Member, data: Record<string, unknown>) => Order[],
 ): PayGroup<Due> => ({
@@ -41,7 +44,7 @@ export const payOrders = (
   check(db, due, { balance, outside }) {
     const orders = ordersOf(db, due)
     const amount = orders.reduce((sum, order) => sum + dueOf(order), 0)
-    // A presale's rest may be as much as its deposit was.
+    // Compare the number of payments too, because a presale's rest can be as high as its deposit.
     if (timesPaid(orders) !== due.paid) refuse('这笔款项已支付，请勿重复支付', 409)
     if (amount !== balance + outside) refuse('订单金额已变动，请重新支付', 409)
   },
@@ -64,7 +67,7 @@ export const payGroups = {
   orderUnite: { ...one, mixed: true },
   orderBatch: batch,
   orderUniteBatch: { ...batch, mixed: true },
-  // Only a friend's call opens another member's order.
+  // Only a buyer's request for help lets a member pay somebody else's order.
   orderPeer: payOrders((db, _, data) => {
     const call = findOrRefuse(db.peerPays, data.peer_pay_id, '代付已失效')
     return [findOrRefuse(db.orders, call.order_id)]

@@ -14,17 +14,17 @@ const deliveryNames = { 1: '物流配送', 2: '买家自提', 4: '本地配送',
 
 const isDue = (order: Order) => order.order_status === 0 || order.order_status === 202
 
-/** A case that waits for somebody. */
+/** Whether a refund request is still open. */
 export const isRunning = ({ refund_status }: OrderLine) => [1, 2, 3].includes(refund_status)
 
-/** Paid goods may be given back until they leave, a booked service until its day. */
+/** Paid goods can be refunded until they are shipped, and a booked service until its day. */
 export const isRefundable = (order: Order, line: OrderLine) =>
   order.order_status === 1 &&
   !order.rental &&
   !line.parcel &&
   (!line.is_plan || dayjs(line.planDate).unix() > now())
 
-/** Where a plain status text would mislead, the order says what it waits for. */
+/** A more precise status where the standard text for a paid order would be misleading. */
 function statusText(order: Order): string {
   if (order.order_status !== 1) return ''
   if (order.rental) return '租用中'
@@ -51,7 +51,7 @@ export function lineRecord(order: Order, line: OrderLine) {
     product_original_money: money(line.original),
     point_exchange_type: String(line.point_exchange_type),
     order_status: String(order.order_status),
-    // "Refunded" would promise the whole deposit.
+    // The standard text "refunded" would suggest that the whole deposit was returned.
     ...(fee !== undefined && { status_text: `扣款${money(fee)}，退回${money(order.pay - fee)}` }),
     shipping_status: parcel ? '1' : '0',
     refund_status: String(line.refund_status),
@@ -78,7 +78,7 @@ export function lineRecord(order: Order, line: OrderLine) {
   } satisfies AtLeast<LineRecord>
 }
 
-/** What campaigns and the shop have taken off. */
+/** The discounts from campaigns and the shop's price changes. */
 function marketingOf({ marketing, lines }: Order): Marketing[] {
   const change = lines.reduce((sum, line) => sum + (line.adjust ?? 0), 0)
   if (!change) return marketing
@@ -88,7 +88,7 @@ function marketingOf({ marketing, lines }: Order): Marketing[] {
   ]
 }
 
-/** An order as its pages read it: codes, times and amounts travel as texts. */
+/** An order as it is sent. Codes, times and amounts are strings. */
 export function orderRecord(db: Db, order: Order) {
   const { amounts, receiver, invoice } = order
   const merchant = db.merchants.find((each) => each.id === order.merchant_id)
@@ -152,7 +152,7 @@ export function orderRecord(db: Db, order: Order) {
   } satisfies AtLeast<OrderRecord>
 }
 
-/** An order for its shop's people. The pickup code is the buyer's proof, which they only check. */
+/** An order as the shop sees it. It leaves out the pickup code, which the buyer must show. */
 export function soldRecord(db: Db, order: Order) {
   const record = orderRecord(db, order)
   const totals = lineTotals(order)
@@ -167,7 +167,7 @@ export function soldRecord(db: Db, order: Order) {
   }
 }
 
-/** The tabs of the order list, by the `synthesize_status` that each sends. */
+/** The filters of the order list's tabs, by the `synthesize_status` that each tab sends. */
 const tabs: Record<string, (order: Order) => boolean> = {
   0: isDue,
   1: (order) => order.order_status === 1,
@@ -182,7 +182,7 @@ const isUnrated = (line: OrderLine) => !line.is_evaluate && isRatable(line)
 export const mayEvaluate = (order: Order, line: OrderLine) =>
   [3, 4].includes(order.order_status) && isRatable(line)
 
-/** How many orders wait in each tab, for the badges of the me tab. */
+/** The number of orders in each tab, for the badges of the "我的" tab. */
 export function orderCounts(db: Db, memberId: number) {
   const mine = db.orders.filter((order) => order.member_id === memberId && !order.is_deleted)
   const count = (tab: string) => mine.filter((order) => inTab(order, tab)).length

@@ -12,7 +12,7 @@ function needOpenPrice(order: Order) {
   if (order.rental) refuse('单车押金不能改价')
 }
 
-/** Gives an order's lines and freight new prices. */
+/** Changes the prices of an order's lines and its freight. */
 export function reprice(db: Db, order: Order, { order_product_ids, shipping_money }: Call['body']) {
   needOpenPrice(order)
   const sent = readList<Record<string, unknown>>(order_product_ids)
@@ -28,7 +28,7 @@ export function reprice(db: Db, order: Order, { order_product_ids, shipping_mone
   if (freight || changes.some(Boolean)) changePrices(db, order, changes, freight)
 }
 
-/** Makes an order cost `cents` in all: its lines share the difference by their prices. */
+/** Changes an order's total to `cents`. The difference is divided among the lines by price. */
 export function setTotal(db: Db, order: Order, cents: number) {
   needOpenPrice(order)
   const totals = lineTotals(order)
@@ -39,7 +39,7 @@ export function setTotal(db: Db, order: Order, cents: number) {
   changePrices(db, order, split(change, totals), 0)
 }
 
-/** A deposit stays as agreed: the rest takes the change. */
+/** The deposit of a presale stays the same, and the rest of the price changes. */
 function changePrices(db: Db, order: Order, changes: number[], freight: number) {
   const goods = changes.reduce((sum, change) => sum + change, 0)
   const [toRest, toPay] = order.rest ? [goods, freight] : [0, goods + freight]

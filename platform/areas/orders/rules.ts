@@ -10,25 +10,25 @@ import { dated, type Order, type OrderLine, type Receipt } from './samples'
 
 declare module '../../area' {
   interface Events {
-    /** The shop has changed what it costs; `before` holds its former `lineTotals`. */
+    /** The shop has changed the price. `before` is the result of `lineTotals` before the change. */
     orderRepriced: [order: Order, before: number[]]
     /** A payment has arrived. A presale is paid twice, and `order.rest` is what is still due. */
     orderPaid: [order: Order]
     /** The shop is about to ship or hand over the order. A handler may refuse to stop that. */
     orderLeaving: [order: Order]
-    /** It ended unpaid. */
+    /** The order was closed without a payment. */
     orderClosed: [order: Order]
-    /** A line's money went back; with its last line the order's status is -4. */
+    /** A line was refunded. After the last line, the order's status is -4. */
     orderRefunded: [order: Order, line: OrderLine]
-    /** It was received, and the time for complaints is over. */
+    /** The order was received, and the time for complaints is over. */
     orderFinished: [order: Order]
   }
 }
 
-/** How long an order waits for its payment, and a received one for complaints. */
+/** How many seconds an order waits for its payment, and a received one for complaints. */
 export const payTime = 30 * 60
 
-/** The times of an order that is placed now. */
+/** The initial times of a new order. */
 export const justPlaced = () => ({
   created_at: now(),
   close_time: now() + payTime,
@@ -50,7 +50,7 @@ export function tellBuyer(db: Db, order: Order, title: string, content: string, 
   notify(db, order.member_id, { title, content, ...target })
 }
 
-/** The shop's owner hears of an order, and those of its staff who may open it. */
+/** Notifies the shop's owner, and those of the staff who may open orders. */
 export function tellSeller(db: Db, order: Order, what: 'success' | 'refund', title: string) {
   const notice = { title, content: `订单号：${order.order_sn}`, target_id: order.id }
   for (const member of db.members) {
@@ -61,7 +61,7 @@ export function tellSeller(db: Db, order: Order, what: 'success' | 'refund', tit
   }
 }
 
-/** Gives back the stock or the time parts that a line keeps. */
+/** Returns a line's stock, or releases the time parts that it booked. */
 export function releaseLine(db: Db, order: Order, line: OrderLine) {
   if (!line.held) return
   line.held = 0
@@ -70,9 +70,9 @@ export function releaseLine(db: Db, order: Order, line: OrderLine) {
   releaseSlot(db, order.id, line.plan_ids)
 }
 
-/** Ends an unpaid order and gives back everything that it took. */
+/** Closes an unpaid order and returns the stock, time parts and points that it used. */
 export function closeOrder(db: Db, order: Order) {
-  // Its time may have run out a moment before the buyer's tap.
+  // The order may have expired just before the buyer closed it.
   if (order.order_status === -4) return
   if (order.order_status !== 0) refuse('订单已支付，不能取消')
   order.order_status = -4
@@ -99,7 +99,7 @@ export function passTime(db: Db) {
   }
 }
 
-/** What is due now; refuses an order that can't be paid. */
+/** The amount that is due now. Refuses if the order cannot be paid. */
 export function dueOf(order: Order): number {
   if (order.order_status === -4) refuse('订单已关闭，不能支付', 409)
   if (order.order_status !== 0 && order.order_status !== 202)
@@ -112,7 +112,7 @@ export function dueOf(order: Order): number {
 export const isPayable = (order: Order) =>
   !order.contract_count && (order.isfleet !== 2 || order.staff_id > 0)
 
-/** The money for what is due has come. */
+/** Records a payment of the amount that is due. */
 export function receiveMoney(db: Db, order: Order, receipt: Receipt, explain: string) {
   if (order.order_status === 202) {
     const totals = lineTotals(order)
@@ -139,7 +139,7 @@ export function receiveMoney(db: Db, order: Order, receipt: Receipt, explain: st
   emit(db, 'orderPaid', order)
 }
 
-/** Money goes back the way it came: first to the outside ways, then to the payer's balance. */
+/** Refunds an order, first through the payment providers and then to the payer's balance. */
 export function payBack(db: Db, order: Order, cents: number) {
   let left = cents
   for (const receipt of order.receipts) {
@@ -159,13 +159,15 @@ const isRefunded = (line: OrderLine) => line.refund_status === 5 || line.gift_fl
 
 export const isWhollyRefunded = (order: Order) => order.lines.every(isRefunded)
 
-/** The points that a line has earned, as far as they are still there: they never hold up a refund. */
+/**
+ * Takes back the points earned by a line. If the buyer has spent some, it takes only what is left.
+ */
 function takeBackPoints(db: Db, buyer: Member, { give_point }: OrderLine) {
   const points = Math.min(give_point, balanceOf(db, buyer, 'integral'))
   if (points) changeAccount(db, buyer, 'integral', -points, '退款扣回', back)
 }
 
-/** Ends a line's case with its money back. */
+/** Refunds a line and closes its refund request. */
 export function refundLine(db: Db, order: Order, line: OrderLine) {
   line.refund_status = 5
   const unshipped = order.order_status === 1
@@ -176,7 +178,7 @@ export function refundLine(db: Db, order: Order, line: OrderLine) {
   if (order.order_status !== 4 && isWhollyRefunded(order)) {
     order.order_status = -4
     if (unshipped) {
-      // Freight and tax were paid for a parcel that never left, and its gifts stay too.
+      // Nothing was shipped, so refund freight and tax as well, and return the gifts to the stock.
       payBack(db, order, Number.POSITIVE_INFINITY)
       for (const gift of order.lines) releaseLine(db, order, gift)
     }
@@ -191,13 +193,15 @@ export function refundLine(db: Db, order: Order, line: OrderLine) {
   emit(db, 'orderRefunded', order, line)
 }
 
-/** A member's own order; another's does not exist for them. */
+/** One of the member's own orders. Others are refused as if they did not exist. */
 export function orderOf(db: Db, member: Member, id: unknown): Order {
   const mine = db.orders.filter((order) => order.member_id === member.id && !order.is_deleted)
   return findOrRefuse(mine, id, '订单不存在')
 }
 
-/** The orders of the shops that the member owns, or may see as staff; a rental desk has its rentals. */
+/**
+ * The orders of the shops that the member owns or may see as staff. Rental staff see only rentals.
+ */
 export function soldBy(db: Db, member: Member): Order[] {
   const shopsWith = (right: Right) =>
     db.merchants.filter(({ id }) => worksFor(db, member, id, right)).map(({ id }) => id)
@@ -211,11 +215,11 @@ export function soldBy(db: Db, member: Member): Order[] {
 export const soldOrder = (db: Db, member: Member, id: unknown) =>
   findOrRefuse(soldBy(db, member), id, '订单不存在')
 
-/** An order for what both its buyer and its shop may do: all but speak in the buyer's name. */
+/** An order that the member has bought or sold, for actions that are open to both sides. */
 export const sharedOrder = (db: Db, member: Member, id: unknown) =>
   soldBy(db, member).find((order) => String(order.id) === String(id)) ?? orderOf(db, member, id)
 
-/** What each line costs in all: its part of what is paid first, and of the rest. */
+/** The full price of each line: its part of the first payment plus its part of the rest. */
 export function lineTotals({ lines, rest }: Order): number[] {
   const shares = split(
     rest,

@@ -4,10 +4,10 @@ import { DAY, now } from '../../core'
 import { products } from '../products/samples'
 import { bikes, newRental, type Rental, rentalLine } from '../rentals/samples'
 
-/** The type of an order that staff make at a table; whoever has its code may pay it. */
+/** The type of an order that staff enter at a table. Anybody who scans its code can pay it. */
 export const OPEN_ORDER = 99
 
-/** A buyer's order with one merchant. Money is in cents. */
+/** A buyer's order from one shop. Money is in cents. */
 export interface Order {
   id: number
   order_sn: string
@@ -22,16 +22,16 @@ export interface Order {
   /** 0 unpaid, 202 the rest of a presale is due, 1 paid, 2 shipped, 3 received, 4 completed, -4 closed */
   order_status: 0 | 202 | 1 | 2 | 3 | 4 | -4
   amounts: Amounts
-  /** due now while unpaid, later what was paid first; and what is due after it */
+  /** the first payment, whether due or already paid, and the amount due after it */
   pay: number
   rest: number
-  /** what the platform holds of it, one entry a payment */
+  /** the payments that were received */
   receipts: DatedReceipt[]
   /** how it was paid; empty while unpaid */
   payment_explain: string
   /** price effects of campaigns */
   marketing: Marketing[]
-  /** points given for it: in place of money, or as the price of the goods */
+  /** points spent on it, as a discount or as the price */
   point: number
   /** 0 for none */
   coupon_id: number
@@ -41,23 +41,23 @@ export interface Order {
   shipping_type: ShippingType
   /** the carrier's name */
   company_name: string
-  /** when local delivery comes */
+  /** the time of local delivery */
   distribution_time_out: string
   receiver: Receiver | null
   pickup: Pickup | null
-  /** contracts still to sign before it can be paid */
+  /** how many contracts must be signed before it can be paid */
   contract_count: number
   /** 1 vehicle hire, 2 rental bike */
   isfleet: 0 | 1 | 2
-  /** who confirmed a rental; it can't be paid before */
+  /** the employee who confirmed a rental, which cannot be paid before that */
   staff_id: number
-  /** 1: the buyer took it off their lists */
+  /** 1: the buyer has deleted it */
   is_deleted: 0 | 1
-  /** 1: the shop did */
+  /** 1: the shop has deleted it */
   is_shop_deleted?: 0 | 1
   rental?: Rental
   lines: OrderLine[]
-  /** Unix seconds; 0 for what has not happened */
+  /** Unix seconds; 0 if it has not happened */
   created_at: number
   close_time: number
   pay_time: number
@@ -66,7 +66,7 @@ export interface Order {
   finish_time: number
 }
 
-/** `discount_money` is a text in yuan, or a number of points for "give_point". */
+/** `discount_money` is an amount in yuan, or for "give_point" a number of points. */
 export interface Marketing {
   marketing_type: 'full_mail' | 'give_point' | 'discount'
   marketing_name: string
@@ -99,14 +99,16 @@ export interface Pickup {
   pickup_status: 0 | 1
 }
 
-/** Money that came in, less what went back. */
+/** A payment's remaining amounts, after refunds. */
 export interface Receipt {
   payer_id: number
   balance: number
   outside: number
 }
 
-/** With the cents that came in, when they did, and when some last went back (0 for never). */
+/**
+ * Adds the original amount, the time of the payment and the time of the last refund (0 for none).
+ */
 export interface DatedReceipt extends Receipt {
   paid: number
   paid_at: number
@@ -128,16 +130,16 @@ export interface OrderLine {
   product_picture: string
   sku_name: string
   num: number
-  /** one piece */
+  /** the price of one piece */
   price: number
-  /** the line before campaigns, and its share of what is paid now */
+  /** the line's price before campaigns, and its part of the first payment */
   original: number
   money: number
-  /** by how much the shop has changed its price */
+  /** by how much the shop has changed the price */
   adjust?: number
   contract_id?: number
   point: number
-  /** points it earns once the order is complete */
+  /** points that the buyer earns when the order is complete */
   give_point: number
   point_exchange_type: 1 | 2 | 3 | 4
   /** 1: a gift */
@@ -149,29 +151,30 @@ export interface OrderLine {
   planDate: string
   planTime: string
   location: string
-  /** what it booked */
+  /** the bookings that it created */
   plan_ids: number[]
   is_table: 0 | 1
   table_num: number
   is_table_money: 0 | 1
   fleet: { from: string; to: string; hour: number; distance: number } | null
   parcel: Parcel | null
-  /** 2: the buyer has added something later */
+  /** 2: the buyer has added to the review later */
   is_evaluate: 0 | 1 | 2
   /**
-   * 0 none; 1 asked; 2 the goods are to come back; 3 they are on their way; 4 a bike is back; 5 refunded;
-   * -1 refused for good; -2 withdrawn; -3 refused, may ask again
+   * 0 none; 1 requested; 2 the buyer should return the goods; 3 the goods are on their way; 4 a
+   * bike was returned; 5 refunded; -1 refused for good; -2 withdrawn; -3 refused, may be requested
+   * again
    */
   refund_status: 0 | 1 | 2 | 3 | 4 | 5 | -1 | -2 | -3
   refund: Refund | null
-  /** 1: stock and time parts are kept for it */
+  /** 1: stock or time parts are reserved for it */
   held: 0 | 1
-  /** the page of what was bought, where that is no product */
+  /** the page of what was bought, if it is not a product */
   route?: string
 }
 
 export interface Parcel {
-  /** empty when nothing had to be carried */
+  /** empty if nothing was shipped */
   company: string
   express_no: string
   /** newest first */
@@ -179,19 +182,19 @@ export interface Parcel {
 }
 
 export interface Refund {
-  /** "1" money back, "2" goods and money back */
+  /** "1" refund only, "2" return and refund */
   refund_type: '1' | '2'
   refund_reason: string
   refund_explain: string
   refund_evidence: string[]
   refund_shipping_company: string
   refund_shipping_code: string
-  /** the seller's word when refusing */
+  /** the shop's reason for a refusal */
   answer: string
   created_at: number
 }
 
-/** What a line holds that is neither booked nor hired, and with which nothing has happened yet. */
+/** The default fields of a new line that books or hires nothing. */
 export const plainLine = () =>
   ({
     point: 0,
@@ -214,7 +217,7 @@ export const plainLine = () =>
     held: 0,
   }) satisfies Partial<OrderLine>
 
-/** The same of an order. */
+/** The default fields of a new order. */
 export const plainOrder = () =>
   ({
     type: 'buy_now',
@@ -244,10 +247,10 @@ const trackOf = (time: number) =>
 
 type Bought = [product: number, num: number, fields?: Partial<OrderLine>]
 
-/** Other tables are filled from these orders later, and must name them by the same numbers. */
+/** Other tables refer to these orders by numbers made from this time, so it must stay the same. */
 const started = now()
 
-/** Orders in every state, as if their buyers had made them over the last weeks. */
+/** Sample orders in every state, placed over the last weeks. */
 export function orders(): Order[] {
   const catalogue = products()
   let lineId = 0

@@ -7,7 +7,7 @@ import { reprice } from './repricing'
 import { soldBy, soldOrder } from './rules'
 import type { Order } from './samples'
 
-/** Whether an order is one of those that a list's query asks for. */
+/** Whether an order matches a list's query. */
 function fits(order: Order, query: Call['query']): boolean {
   const is = (asked: unknown, value: number) =>
     !text(asked) || readIds(asked).includes(String(value))
@@ -29,7 +29,7 @@ function fits(order: Order, query: Call['query']): boolean {
   )
 }
 
-/** Orders as a shop's owner and its staff see them. */
+/** The endpoints with which a shop's owner and staff manage its orders. */
 export const sellingModule: Module = ({ db, get, put }) => {
   const listed = (call: Call, orders: Order[]) =>
     call

@@ -5,7 +5,9 @@ import type { Payment } from './samples'
 
 const results: Payment['status'][] = ['paid', 'cancelled', 'failed']
 
-/** Stands in for WeChat Pay, Alipay and the ByteDance cashier: the app shows it as a small screen. */
+/**
+ * Stands in for the pages of WeChat Pay, Alipay and ByteDance on which the user confirms a payment.
+ */
 export const cashierModule: Module = ({ db, get, post }) => {
   const record = ({ title, pay_type, outside, status }: Payment) => ({
     title,

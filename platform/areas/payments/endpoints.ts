@@ -11,7 +11,10 @@ import { OPEN_ORDER, type Order } from '../orders/samples'
 import { startPayment } from './rules'
 import type { PeerPay } from './samples'
 
-/** The order as a paying friend sees it: the goods and the sum, without addresses or dates. */
+/**
+ * An order as a friend who pays it sees it: the products and the amount, without addresses or
+ * dates.
+ */
 const friendsView = ({
   invoice: _,
   buyer_message: __,
@@ -56,7 +59,9 @@ export const paymentsModule: Module = ({ db, get, post, put }) => {
     }
   })
 
-  /** The call on friends that an order's buyer or shop opened; staff's open orders need none. */
+  /**
+   * The buyer's or shop's request that friends pay an order. An order made at a table needs none.
+   */
   const peerPayOf = (call: Call, orderId: unknown): { order: Order; peerPay: PeerPay } => {
     const order = db.orders.find((each) => String(each.id) === text(orderId) && !each.is_deleted)
     const peerPay = db.peerPays.find((each) => each.order_id === order?.id)

@@ -16,33 +16,33 @@ const balanceWay = 5
 
 export interface Bill<Subject> {
   title: string
-  /** in cents, always the platform's own sum */
+  /** in cents, always calculated by the platform */
   amount: number
-  /** what the group needs to know once the money has come */
+  /** what `check` and `complete` need to know about the purchase */
   subject: Subject
 }
 
-/** Money that has come, in cents. */
+/** A completed payment, in cents. */
 export interface Paid {
   payer: Member
   balance: number
   outside: number
-  /** as the payer reads it: "微信支付" */
+  /** the payment method as the payer sees it, such as "微信支付" */
   way: string
 }
 
-/** One kind of thing that can be paid. */
+/** Something that can be paid for, such as an order or a top-up. */
 export interface PayGroup<Subject = unknown> {
-  /** what `data` from the app asks to pay; refuses what this member can't */
+  /** Creates the bill for a payment request's `data`. Refuses if this member cannot pay it. */
   bill(db: Db, member: Member, data: Record<string, unknown>): Bill<Subject>
-  /** refuses, before any money moves, what was paid, closed or sold out since the bill */
+  /** Refuses if it was paid, closed or sold out since the bill. It runs before any money moves. */
   check?(db: Db, subject: Subject, paid: Paid): void
   complete(db: Db, subject: Subject, paid: Paid): void
-  /** the balance pays what it can, an outside way the rest */
+  /** the balance pays as much as it can, and a payment provider the rest */
   mixed?: boolean
-  /** why the balance can't pay it */
+  /** the reason why the balance cannot pay for it */
   noBalance?: string
-  /** The site's switches for the ways of paying do not apply to it. */
+  /** ignores the site settings that disable payment methods */
   everyWay?: boolean
 }
 
@@ -50,7 +50,7 @@ function groupNamed(db: Db, name: string): PayGroup {
   return gather(db.areas, (area) => area.payGroups).get(name) ?? refuse('暂不支持这种支付')
 }
 
-/** The money is there: whatever it was for happens now, once. */
+/** Completes a payment and hands over what was paid for. */
 function complete(db: Db, payment: Omit<Payment, 'id' | 'status' | 'created_at'>) {
   const { subject, balance, outside } = payment
   const group = groupNamed(db, payment.group)
@@ -62,7 +62,7 @@ function complete(db: Db, payment: Omit<Payment, 'id' | 'status' | 'created_at'>
   group.complete(db, subject, paid)
 }
 
-/** Pays from the balance at once, or begins a payment at an outside way. */
+/** Pays from the balance at once, or starts a payment with a payment provider. */
 export function startPayment(db: Db, member: Member, sent: Record<string, unknown>) {
   const pay_type = Number(sent.pay_type)
   const way = ways[pay_type] ?? refuse('请选择支付方式')
@@ -98,12 +98,12 @@ export function startPayment(db: Db, member: Member, sent: Record<string, unknow
   return { config: pay_type === 2 ? { config: JSON.stringify(config) } : config }
 }
 
-/** What the outside way says of a payment. Its first word counts. */
+/** Handles the provider's result of a payment. Only the first result counts. */
 export function settlePayment(db: Db, payment: Payment, result: Payment['status']) {
   if (payment.status !== 'waiting') return
   payment.status = result === 'paid' ? 'failed' : result
   if (result !== 'paid') return
-  // Nothing is charged for an order that was paid or closed meanwhile.
+  // This refuses if the order was paid or closed in the meantime, and then nothing is charged.
   complete(db, payment)
   payment.status = 'paid'
 }

@@ -1,22 +1,22 @@
-/** A payment that was begun at an outside way of paying. Money is in cents. */
+/** A payment that was started with a payment provider. Money is in cents. */
 export interface Payment {
-  /** names it to the cashier */
+  /** the id that the provider's page gets */
   id: string
   member_id: number
   /** 1 WeChat Pay, 2 Alipay, 7 ByteDance */
   pay_type: number
   title: string
-  /** to pay outside, and to take from the balance in the same moment */
+  /** the amount for the provider, and the amount taken from the balance once that is paid */
   outside: number
   balance: number
   status: 'waiting' | 'paid' | 'cancelled' | 'failed'
-  /** the pay group, and what its bill named */
+  /** the pay group, and the `subject` of its bill */
   group: string
   subject: unknown
   created_at: number
 }
 
-/** A buyer's call on friends to pay an order. */
+/** A buyer's request that friends pay an order. */
 export interface PeerPay {
   id: number
   order_id: number

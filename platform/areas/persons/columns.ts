@@ -9,7 +9,7 @@ const numbers = (first: number, last: number, unit: string): ColumnOption[] =>
     ...(!at && { value_max: last }),
   }))
 
-/** What each column with options may hold. */
+/** The allowed values of each column that has a fixed choice. */
 export const config = {
   sex: texts('男 女'),
   year: numbers(18, 70, '岁'),
@@ -33,7 +33,7 @@ export const config = {
 }
 export type ChoiceColumn = keyof typeof config
 
-/** The criterion that sets no condition. */
+/** The value of a criterion that accepts anybody. */
 export const ANY = '不限'
 
 export const LISTS = ['good_bad', 'strengths'] as const
@@ -89,10 +89,10 @@ export const MATCHMAKER_HIDEABLE = [
   'degree',
   'ethnic',
 ]
-/** Checked when a matchmaker was admitted. */
+/** The platform checks the name when it admits a matchmaker. */
 export const MATCHMAKER_LOCKED = ['realname'] as const
 
-/** Fields that tell what their column does, and are hidden with it. */
+/** Fields that contain the same information as a column and are hidden together with it. */
 export const COMPANIONS: Record<string, string[]> = {
   height: ['height_text'],
   weight: ['weight_text'],

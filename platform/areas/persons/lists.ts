@@ -42,7 +42,7 @@ const TABS = [
   { name: '已挂单', value: 'placed' },
 ]
 
-/** Whether somebody is what a list's chip, store and keyword ask for. */
+/** Whether a person matches a list's chip, store and keyword. */
 function isAsked(person: Shown<Portrayed>, query: Call['query'], words: (string | undefined)[]) {
   return (
     (CHIPS.find(({ value }) => value === query.type)?.holds(person) ?? true) &&
@@ -51,7 +51,7 @@ function isAsked(person: Shown<Portrayed>, query: Call['query'], words: (string 
   )
 }
 
-/** Those who live in the asked area and fit the list's filters, the newest first. */
+/** The singles who live in the requested area and match the list's filters, newest first. */
 export function singlesFor(persons: Person[], query: Call['query'], asker: Member | null) {
   return persons
     .filter((person) => {
@@ -95,7 +95,7 @@ export const listsModule: Module = ({ db, get, put }) => {
     const asker = askingMatchmaker(call)
     const person = personInCare(db, asker, call.query.person_id)
     const card = workCard(db, person, asker)
-    // The match is the page on which this card stands.
+    // The cards are on the matching page itself, so leave out the action that opens it.
     const operations = card.operations.filter(({ title }) => title !== '匹配')
     return {
       person: [{ ...card, mode: 1, operations }, criteriaCard(person)],
@@ -118,7 +118,7 @@ export const listsModule: Module = ({ db, get, put }) => {
       .sort((a, b) => b.score - a.score)
     return {
       ...listExtras(),
-      // Ten cards a page, and two for each candidate.
+      // A page has ten cards, two for each of five candidates.
       matchV2: call
         .page(found, 5)
         .flatMap(({ person }) => [

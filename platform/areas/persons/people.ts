@@ -1,8 +1,11 @@
-/** Sample people of the dating service. Each is a member too, whose number ends in their id. */
+/**
+ * The sample people of the dating service. Each is also a member, whose phone number ends in their
+ * id.
+ */
 
 export type Sex = '男' | '女'
 
-/** member, name, nickname, sex, district */
+/** member's id, name, nickname, sex, district */
 export const sampleMatchmakers: [number, string, string, Sex, number][] = [
   [5, '许红梅', '红梅姐', '女', 320106],
   [101, '顾雅琴', '雅琴老师', '女', 320104],
@@ -10,7 +13,7 @@ export const sampleMatchmakers: [number, string, string, Sex, number][] = [
   [103, '马建平', '马老师', '男', 320102],
 ]
 
-/** member, name, nickname, sex, age, district, occupation, their matchmaker's member */
+/** member's id, name, nickname, sex, age, district, occupation, the id of their matchmaker */
 export const sampleSingles: [number, string, string, Sex, number, number, string, number][] = [
   [6, '沈知行', '知行', '男', 31, 320106, '工程师', 5],
   [111, '苏婉清', '清清', '女', 28, 320106, '教师', 5],

@@ -42,7 +42,9 @@ export const profilesModule: Module = ({ db, get, form }) => {
     when: ({ query }) => agreements.has(query.field),
   })
 
-  /** The single that an id names, for themselves or their matchmaker; without one, the member's own. */
+  /**
+   * The single with this id, if it is the member or in their care. Without an id, the member's own.
+   */
   function editable(member: Member, id?: string): Person | undefined {
     const own = personOf(db, member.id)
     return !id || String(own?.id) === id ? own : personInCare(db, member, id)

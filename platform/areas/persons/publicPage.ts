@@ -10,7 +10,7 @@ import type { Matchmaker, Person } from './samples'
 
 const homeOf = ({ member_id }: Matchmaker) => `/pages/dating/matchmaker?id=${member_id}`
 
-/** A single is reached through their matchmaker, and by members only. */
+/** The contact details of a single's matchmaker, which only members can see. */
 function contacts(db: Db, person: Person, viewer: Member | null): ContactBlock {
   const header = { title: '联系红娘', desc: '想认识Ta，请红娘牵线', icon: 'cuIcon-phone' }
   const keeper = db.matchmakers.find(({ member_id }) => member_id === person.matchmaker_id)
@@ -28,7 +28,9 @@ function contacts(db: Db, person: Person, viewer: Member | null): ContactBlock {
   }
 }
 
-/** What a single shows of themselves. Who has not agreed to be listed is seen by nobody else. */
+/**
+ * A single's public profile. If they have not agreed to be listed, only they themselves can see it.
+ */
 export function publicPerson(
   db: Db,
   memberId: unknown,

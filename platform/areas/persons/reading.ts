@@ -14,7 +14,7 @@ import {
 } from './columns'
 import { type Criteria, each, type Matchmaker, type Person, type Portrayed } from './samples'
 
-/** What may be stored of the whole records that the editors send. */
+/** The editors send whole records. These functions pick and check the fields that may be stored. */
 
 type Body = Call['body']
 
@@ -67,7 +67,7 @@ function portrayed(body: Body, kept: Omit<Portrayed, 'id'>, agreement: string) {
     introduce: words(body.introduce, '自我介绍', 500),
     nickname: words(body.nickname, '昵称', 20),
     realname,
-    // What was verified was the old name.
+    // A new name has not been verified yet.
     name_certified: realname === kept.realname ? kept.name_certified : 0,
     sex: choice('sex', body.sex),
     birthday: birthday(body.birthday),

@@ -19,7 +19,7 @@ export const row = (label: string, value?: string | string[]): InfoRow => ({
   val: [value ?? ''].flat().join('、'),
 })
 
-/** "南京市鼓楼区": short enough for a card. */
+/** Returns "南京市鼓楼区", which is short enough for a card. */
 function districtText(id = 0) {
   const { city, area } = address(id)
   return city + area
@@ -57,7 +57,7 @@ export const wishes = ({ criteria }: Person) => [
   ),
 ]
 
-/** A single as everybody may see them: never by their real name. */
+/** A single's public card, which never shows their real name. */
 export function singleCard(person: Person) {
   const shown = shownOf(person)
   return {
@@ -92,7 +92,10 @@ export function matchmakerCard(matchmaker: Matchmaker) {
   } satisfies PersonRow
 }
 
-/** A matchmaker reaches their own singles, and those of others through their matchmaker. */
+/**
+ * The phone number of a single in the matchmaker's care. For other singles, that of their
+ * matchmaker.
+ */
 function contacts(db: Db, person: Person, asker: Member): InfoRow[] {
   const call = { lType: 'icon', label: 'cuIcon-phone', mode: 'call' }
   if (looksAfter(asker, person))
@@ -118,7 +121,7 @@ function operations(person: Person, asker: Member): Operation[] {
   ]
 }
 
-/** A single in a matchmaker's lists. */
+/** A single's card in a matchmaker's lists. */
 export function workCard(db: Db, person: Person, asker: Member) {
   const shown = shownTo(asker, person)
   const { id, member_id, portrait, realname, nickname, name_certified, sex } = shown
@@ -142,7 +145,10 @@ export const criteriaCard = (person: Person) =>
     personFormatted: { mainItem: wishes(person) },
   }) satisfies PersonRow
 
-/** What every dating list brings: how it is shared, and a placing that has not begun. */
+/**
+ * What every dating list needs in addition: the share texts and the question before placing a
+ * single.
+ */
 export const listExtras = () =>
   ({
     operation: { confirm: 0, guadan: { confirm: '确定把这位单身会员挂到所选门店吗？' } },
@@ -160,7 +166,7 @@ export const TRIAL = { id: 1, code: 'dating-trial' }
 export const holdsTrial = (db: Db, member: Member | null) =>
   db.trialTickets.some((ticket) => ticket.member_id === member?.id)
 
-/** The offer of a free visit to an event, as its card shows it to this viewer. */
+/** The card that offers a free visit to an event, with this member's status. */
 export const trialCoupon = (db: Db, viewer: Member | null) =>
   ({
     ...TRIAL,

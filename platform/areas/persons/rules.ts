@@ -12,16 +12,16 @@ import {
   STORE_CATE,
 } from './samples'
 
-/** Where somebody who is no matchmaker yet is sent. */
+/** The page to which members who are not matchmakers are sent. */
 export const AGENT_CARD = '/pages/user/account/tovip?type=3'
 
-/** A record without the columns that its owner has hidden. */
+/** A record without the fields that its owner has hidden. */
 export type Shown<T extends Portrayed> = Partial<T> & Pick<T, 'id' | 'member_id'>
 
 export const personOf = (db: Db, memberId: unknown) =>
   db.persons.find((person) => person.member_id === Number(memberId))
 
-/** A member's record as a matchmaker; it begins when they have become one. */
+/** A member's matchmaker profile, which is created when the member becomes one. */
 export function matchmakerOf(db: Db, member: Member): Matchmaker | undefined {
   if (!member.is_datingAgent) return undefined
   return (
@@ -30,27 +30,29 @@ export function matchmakerOf(db: Db, member: Member): Matchmaker | undefined {
   )
 }
 
-/** The signed-in member; refuses whoever is no matchmaker. */
+/** The signed-in member. Refuses if they are not a matchmaker. */
 export const askingMatchmaker = (call: Call) =>
   call.me().is_datingAgent ? call.me() : refuse('仅限红娘使用', 403)
 
 export const looksAfter = (member: Member | null, person: Person) =>
   !!member?.is_datingAgent && person.matchmaker_id === member.id
 
-/** The singles whom others may find: they have agreed to it. */
+/** The singles who have agreed to be found by others. */
 export const listedPersons = (db: Db) =>
   db.persons.filter(({ data }) => data.agree?.personInfoFooter === 1)
 
 export const stores = (db: Db) =>
   db.merchants.filter((shop) => shop.status && shop.cate_id === STORE_CATE)
 
-/** The single with this id, for their own matchmaker alone. */
+/** The single with this id. Refuses everybody but their own matchmaker. */
 export function personInCare(db: Db, member: Member, id: unknown) {
   const person = findOrRefuse(db.persons, id)
   return looksAfter(member, person) ? person : refuse('这位会员不由您服务', 403)
 }
 
-/** What others may know. Searches go by this too: a hit would tell what is hidden. */
+/**
+ * Removes the fields that others may not see. Searches use this too, or a match would reveal them.
+ */
 export function shownOf<T extends Portrayed>(record: T): Shown<T> {
   const hidden = Object.entries(record.data.open.self).flatMap(([column, isOpen]) =>
     isOpen ? [] : [column, ...(COMPANIONS[column] ?? [])],
@@ -59,15 +61,15 @@ export function shownOf<T extends Portrayed>(record: T): Shown<T> {
   return Object.fromEntries(kept) as Shown<T>
 }
 
-/** A single's own matchmaker keeps their profile, and so knows all of it. */
+/** A single's own matchmaker edits the profile, and therefore sees all of it. */
 export const shownTo = (member: Member | null, person: Person): Shown<Person> =>
   looksAfter(member, person) ? person : shownOf(person)
 
 export const ageOf = (birthday?: string) => (birthday ? dayjs().diff(birthday, 'year') : undefined)
 
 /**
- * How many of the criteria a candidate is known to meet; undefined when they are known to miss one.
- * Traits, hobbies and places only count in favour.
+ * How many of the criteria a candidate meets, or undefined if the candidate fails one of them.
+ * Traits, hobbies and places only raise the score.
  */
 export function scoreOf(criteria: Criteria, candidate: Shown<Person>): number | undefined {
   const measures = { ...candidate, year: ageOf(candidate.birthday) }

@@ -17,7 +17,7 @@ import { type Sex, sampleBirthday, sampleMatchmakers, sampleSingles } from './pe
 
 export type Flags = Record<string, 0 | 1>
 
-/** A native place or, of a matchmaker, the area that they serve. Ids are 0 for none. */
+/** A native place, or the area that a matchmaker serves. An id is 0 if it is not set. */
 interface Place {
   address_name: string
   province_id: number
@@ -32,11 +32,11 @@ interface Residence {
   resident_area_id: number
 }
 
-/** What singles and matchmakers both tell of themselves. */
+/** The profile fields that singles and matchmakers share. */
 export interface Portrayed extends Place {
   id: number
   member_id: number
-  /** the store that they are placed with or work at, or 0 */
+  /** the store that a single is placed with or a matchmaker works at, or 0 */
   merchant_id: number
   portrait: string
   covers: string[]
@@ -55,18 +55,18 @@ type Texts<Column extends string> = Record<Column, string>
 type Range = (typeof WISHED_RANGES)[number]
 type Measure = (typeof MEASURES)[number]
 
-/** What a single wishes of a partner; an empty column sets no condition. */
+/** What a single looks for in a partner. An empty field accepts anybody. */
 export type Criteria = Place &
   Residence &
   Texts<Range | `${Range}_max` | `${Range}_text` | (typeof WISHED_CHOICES)[number]> &
   Record<(typeof WISHED_LISTS)[number], string[]>
 
-/** A single. What leaves the server for others goes through `shownOf`. */
+/** A single. Responses for other members must go through `shownOf`. */
 export type Person = Portrayed &
   Residence &
   Texts<Measure | `${Measure}_text` | (typeof CHOICES)[number] | 'major_desc'> &
   Record<(typeof LISTS)[number], string[]> & {
-    /** the member who looks after them, or 0 */
+    /** the id of the matchmaker who looks after them, or 0 */
     matchmaker_id: number
     criteria: Criteria
   }
@@ -74,13 +74,13 @@ export type Person = Portrayed &
 export interface Matchmaker extends Portrayed {
   mobile: string
   wechat: string
-  /** the picture of their WeChat code */
+  /** the picture of their WeChat QR code */
   resident_address: string
   degree: string
   ethnic: string
 }
 
-/** A member's one free visit to an event. */
+/** A member's free visit to an event. */
 export interface TrialTicket {
   id: number
   member_id: number
@@ -110,7 +110,7 @@ function residence(district = 0): Residence {
   }
 }
 
-/** What a new record takes over from its member. */
+/** The fields of a member that a new profile copies. */
 interface Founder {
   id: number
   nickname: string
@@ -172,7 +172,7 @@ const INTRODUCTIONS = [
 const HOME_DISTRICTS = [320106, 320508, 321002, 340103, 350102, 320402, 350503]
 const STORE_OF: Record<number, number> = { 5: 8, 101: 9, 102: 10, 103: 8 }
 
-/** One counter takes the views of posts and of singles, by id alone: theirs lie far apart. */
+/** Views of posts and of singles are counted by id alone, so their ids must not overlap. */
 export const personId = (number: number) => 900_000 + number
 
 export const persons = (): Person[] =>

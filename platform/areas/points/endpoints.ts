@@ -54,7 +54,7 @@ export const pointsModule: Module = ({ db, get, post }) => {
   })
 
   get(api.quonSignRecordIndex, (call) => call.page(ownSigns(call).reverse()))
-  // The earliest of the day stands first.
+  // The members who checked in today, the earliest first.
   get(api.quonSignRankingIndex, (call) =>
     call
       .page(db.signs.filter(({ sign_date }) => sign_date === today()))

@@ -1,6 +1,6 @@
 import dayjs from 'dayjs'
 
-/** A member's sign-in for a day. */
+/** A member's daily check-in. */
 export interface Sign {
   id: number
   member_id: number
@@ -13,7 +13,7 @@ export interface Sign {
 export const signRules = () => ({
   /** points for each day */
   daily: 5,
-  /** points on top, on the day on which so many stand in a row */
+  /** extra points on the day that completes this many days in a row */
   continuous_sign: [
     { continuous_num: 3, integral: 10 },
     { continuous_num: 7, integral: 30 },

@@ -17,7 +17,7 @@ const common = (db: Db) => ({
   activityHeader: { icon: 'iconrili', title: '相亲活动', desc: '见面聊，更真实', url: ACTIVITIES },
 })
 
-/** What the operator has set up on the portal's home. */
+/** The blocks of the portal's home page, as set up by the operator. */
 export const portalBlocks = (db: Db): IndexConfig => ({
   ...common(db),
   topGrids: [
@@ -54,7 +54,7 @@ export const portalBlocks = (db: Db): IndexConfig => ({
   personHeader: { icon: 'iconcainixihuan', title: '单身会员', desc: '最新加入', url: SINGLES },
 })
 
-/** A matchmaker's home, of what they have made public. */
+/** The blocks of a matchmaker's public page. */
 export function matchmakerBlocks(
   db: Db,
   matchmaker: Matchmaker,
@@ -109,7 +109,7 @@ export function matchmakerBlocks(
   }
 }
 
-/** What a store's record holds besides when the dating channel asks for it. */
+/** Additional fields of a store's record for the dating channel. */
 export const storeBlocks = (id: number, pictures: string[]) => ({
   viewSwiper: pictures,
   topGrids: [

@@ -31,7 +31,10 @@ const singleMenu = () => [
 ]
 
 function agentMenu({ id, is_datingAgent: auth }: Member) {
-  /** An entry for matchmakers. Others are led to the matchmaker's card, or with 0 do not see it. */
+  /**
+   * An entry for matchmakers. It leads others to the matchmaker's card, or is hidden from them with
+   * 0.
+   */
   const forAgents = (entry: CentreEntry, rolelessDisplay = 1) => ({
     ...entry,
     auth,

@@ -11,7 +11,7 @@ import type { Person } from '../persons/samples'
 import { inArea } from '../shops/record'
 import { matchmakerBlocks, portalBlocks } from './blocks'
 
-/** by the portal's tabs */
+/** the titles of the portal's tabs, by index */
 const TITLES = ['相亲会', '为你推荐', '信息', '动态', '我的']
 
 const share = {
@@ -29,7 +29,7 @@ export const homesModule: Module = ({ db, get }) => {
   const singles = (call: Call, persons: Person[]) =>
     call.page(singlesFor(persons, call.query, null)).map(singleCard)
 
-  /** The next activities in the area: those of one store, or of any. */
+  /** The next activities in the area, of one store or of all. */
   const activities = ({ query }: Call, store = Number(query.merchant_id)) =>
     openActivities(db)
       .filter(({ merchant_id }) => !store || merchant_id === store)

@@ -5,7 +5,7 @@ import { homesModule } from './homes'
 import { recommendModule } from './recommend'
 
 const tables = {
-  /** how often each single was shown, by their id */
+  /** the number of views of each single, by id */
   personViews: () => new Map<number, number>(),
 }
 

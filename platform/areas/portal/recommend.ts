@@ -13,7 +13,9 @@ const PAGE = 12
 const SAME_CITY = '0'
 
 export const recommendModule: Module = ({ db, get, post }) => {
-  /** The singles of the area; for a single, those of the other sex, by how well they fit. */
+  /**
+   * The singles in the area. A single gets those of the other sex, sorted by how well they match.
+   */
   function recommended({ query, viewer }: Call) {
     const area = { ...query, city: query.city === '全国' ? '' : query.city }
     const found = singlesFor(listedPersons(db), area, null)

@@ -14,7 +14,7 @@ export const postsModule: Module = ({ db, get, post }) => {
       query.bmid,
       query.merchant_id,
     ].map(Number)
-    // A matchmaking store shows what its people tell in the dating channel as well.
+    // A matchmaking store's page also lists its people's posts from the dating channel.
     const isStore = stores(db).some(({ id }) => id === shop)
     const found = postsFor(db, null).filter(
       (each) =>
@@ -33,7 +33,7 @@ export const postsModule: Module = ({ db, get, post }) => {
     }
   })
 
-  // Whomever the query names: private posts are listed for the asker alone.
+  // The posts of any member. Private posts are listed only if the member asks for their own.
   get(member.whomArticles, (call) => {
     const { id, nickname } = call.me()
     const { tag } = call.query

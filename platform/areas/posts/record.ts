@@ -5,7 +5,7 @@ import type { Member } from '../members/samples'
 import { likes } from '../shops/record'
 import type { Article } from './samples'
 
-/** A post with its author: a member, or the shop that speaks for itself. */
+/** A post with its author, which is a member or the shop itself. */
 export function postRecord(db: Db, post: Article, viewer: Member | null) {
   const author = db.members.find((each) => each.id === post.member_id)
   const shop = db.merchants.find((each) => each.id === post.merchant_id)
@@ -24,7 +24,7 @@ export function postRecord(db: Db, post: Article, viewer: Member | null) {
   } satisfies AtLeast<Post>
 }
 
-/** What is told around posts; `shown` lends the shared link its text and picture. */
+/** The data that accompanies posts. `shown` provides the text and picture of the shared link. */
 export function surroundings(db: Db, shown?: Article, title = '真实婚礼，每天都有新灵感') {
   const open = shown?.type ? shown : undefined
   const text = [open?.description, open?.title].find((it) => it && it !== '-')

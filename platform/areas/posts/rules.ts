@@ -2,7 +2,7 @@ import type { Db } from '../../db'
 import type { Member } from '../members/samples'
 import type { Article } from './samples'
 
-/** The posts that exist for a reader: the public ones and their own. */
+/** The posts that a reader may see: public ones and their own. */
 export const postsFor = (db: Db, reader: Member | null) =>
   db.articles.filter((post) => post.type || post.member_id === reader?.id)
 
@@ -15,11 +15,11 @@ const FILTERS = new Map<string, (post: Article) => unknown>([
   ['private', (post) => !post.type],
 ])
 
-/** Whether a post is of the channel (`stype`) and passes the `filter` that a list asks for. */
+/** Whether a post belongs to the query's channel (`stype`) and matches its `filter`. */
 export const fits = (post: Article, query: Record<string, string>) =>
   post.super_type === (Number(query.stype) || 0) && (FILTERS.get(query.filter)?.(post) ?? true)
 
-/** The shop of a post; of a dating post, the store that its author belongs to. */
+/** The shop of a post. For a dating post, it is the store that the author belongs to. */
 export function shopOf(db: Db, post: Article) {
   if (!post.super_type) return post.merchant_id
   const isAuthor = ({ member_id }: { member_id: number }) => member_id === post.member_id

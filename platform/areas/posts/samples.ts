@@ -3,26 +3,26 @@ import { DAY, now } from '../../core'
 import { film } from '../files/film'
 import { sampleSingles } from '../persons/people'
 
-/** A post of a merchant or (`merchant_id` 0) of a member. */
+/** A post by a merchant, or by a member if `merchant_id` is 0. */
 export interface Article {
   id: number
   merchant_id: number
-  /** 0: written in the merchant's name */
+  /** 0: published under the merchant's name */
   member_id: number
-  /** the post's text; the post editor writes it into `description` and leaves a dash here */
+  /** the text, except for posts from the editor, which have it in `description` and "-" here */
   title: string
   description: string
-  /** HTML that the back office adds below */
+  /** HTML that is shown below and written in the back office */
   content: string
   covers: string[]
   video: string
-  /** a still of the video */
+  /** the video's poster image */
   video_pic: string
-  /** the product it shows; 0 for none */
+  /** the id of the product shown, or 0 */
   product_id: number
-  /** 0: its author alone sees it */
+  /** 0: only the author can see it */
   type: 0 | 1
-  /** 0 in the discover channel; 4 a dating post, 5 an encounter's photos */
+  /** 0 in the discover channel, 4 a dating post, 5 photos of a meeting */
   super_type: 0 | 4 | 5
   visible_tags: string[]
   view: number
@@ -30,7 +30,7 @@ export interface Article {
   updated_at: number
 }
 
-/** What a member likes or follows: `topic_type` names the collection, `topic_id` the record. */
+/** A like or a follow. `topic_type` is the type of the record and `topic_id` its id. */
 export interface Collect {
   id: number
   member_id: number
@@ -39,12 +39,12 @@ export interface Collect {
   create_at: number
 }
 
-/** A record that someone passed on. */
+/** A record that somebody has shared. */
 export interface Transmit extends Collect {
   merchant_id: number
 }
 
-/** A product opened through another member's referral code. */
+/** A product that was opened through another member's referral link. */
 export interface PromoterVisit {
   id: number
   member_id: number
@@ -53,7 +53,7 @@ export interface PromoterVisit {
   create_at: number
 }
 
-/** `author` is a merchant, or a member when it is below 0. */
+/** `author` is a merchant's id, or the negative id of a member. */
 const posts: [author: number, kind: ArtKind, pictures: number, product: number, text: string][] = [
   [1, 'hall', 4, 1, '昨晚锦绣厅换上了暖金色灯光，新人说进场时爸爸偷偷哭了。'],
   [-6, 'couple', 3, 0, '领证啦！\n民政局门口的银杏刚好全黄了，路过的阿姨帮我们拍的。'],
@@ -93,7 +93,7 @@ export const blankPost = (time = now()): Omit<Article, 'id'> => ({
   updated_at: time,
 })
 
-/** This platform reads no videos: one still stands for all. */
+/** The platform cannot read videos, so they all get the same poster image. */
 export const STILL = art('hall', 'evening-film', { wide: true })
 
 const pictures = (kind: ArtKind, count: number, seed: string) =>
@@ -157,7 +157,7 @@ export const articles = (): Article[] =>
 
 export const collects = (): Collect[] => [...likedPosts(), ...shoppersMarks()]
 
-/** The products that the first shopper has collected, and the shops that she follows. */
+/** The first shopper's favourite products and followed shops. */
 const shoppersMarks = (): Collect[] =>
   Object.entries({ product: [14, 22, 31], merchant: [4, 6] })
     .flatMap(([topic_type, ids]) => ids.map((topic_id) => ({ topic_type, topic_id })))

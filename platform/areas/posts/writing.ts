@@ -17,7 +17,7 @@ import { type Article, blankPost, STILL } from './samples'
 
 const MOST_CHARACTERS = 2000
 
-/** What an author decides of a post. Its likes and views are not theirs to send. */
+/** Reads the fields that an author may set. Likes and views in the request are ignored. */
 function readPost(db: Db, call: Call) {
   const sent = call.body.Article ?? {}
   const merchant_id = Number(sent.merchant_id) || 0

@@ -22,7 +22,7 @@ const states: Record<string, (preset: Preset) => boolean> = {
   pased: (preset) => !preset.order_id && isPast(preset),
 }
 
-/** Orders that a shop's people prepare for a customer at an agreed price. */
+/** Orders that staff prepare for a customer at an agreed price. */
 export const presetsModule: Module = ({ db, get, post, put }) => {
   const mine = (call: Call) =>
     db.presets.filter((preset) => worksFor(db, call.me(), preset.merchant_id))
@@ -44,7 +44,7 @@ export const presetsModule: Module = ({ db, get, post, put }) => {
     options: { code: preset.code, contract_code: preset.contract_id ? preset.code : '' },
   })
 
-  /** What staff may set; product and price come from the catalogue. */
+  /** Reads the fields that staff may set. The product and its price come from the catalogue. */
   const fill = (preset: Preset, body: Call['body']) => {
     const realMoney = Number(body.real_money)
     if (!(realMoney > 0)) refuse('请填写实付款')

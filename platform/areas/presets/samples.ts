@@ -2,10 +2,10 @@ import { randomBytes } from 'node:crypto'
 import { now } from '../../core'
 import { products } from '../products/samples'
 
-/** An order that staff prepared for a customer at a price of their own. Money is in yuan. */
+/** An order that staff prepared for a customer at an agreed price. Money is in yuan. */
 export interface Preset {
   id: number
-  /** names it in the customer's link */
+  /** the code in the customer's link */
   code: string
   merchant_id: number
   salesman_id: number
@@ -24,16 +24,16 @@ export interface Preset {
   contract_id: number
   need_contract: 0 | 1
   remark: string
-  /** the checkout's hand-off */
+  /** the item that the checkout page starts with */
   params: unknown
-  /** the order made with it; 0 while unused */
+  /** the order that was made from it, or 0 */
   order_id: number
   created_at: number
 }
 
 export const presetCode = () => randomBytes(8).toString('hex')
 
-/** Six rooms for a wedding's guests, at a price for all of them. */
+/** Six rooms for wedding guests at a total price. */
 export function presets(): Preset[] {
   const {
     id,

@@ -18,12 +18,12 @@ declare module '../../area' {
   }
 }
 
-/** A branch of the category tree, as every category page draws it. */
+/** A branch of the category tree, with the fields that every category page reads. */
 export interface CateBranch extends Pick<ProductCate, 'id' | 'title' | 'cover'> {
   child: CateBranch[]
 }
 
-/** The platform's categories, or (with its id) a merchant's own: those of the home or the category page. */
+/** The category tree of the platform, or of a merchant, for the home page or the category page. */
 export function cateTree(db: Db, merchantId = 0, page: 'index' | 'cate' = 'cate'): CateBranch[] {
   const shown = db.productCates.filter(
     (cate) =>
@@ -97,7 +97,7 @@ export const productsModule: Module = ({ db, get, post }) => {
       list: cateTree(db, merchant?.id),
       main_cate,
       main_url,
-      // Where products stand beside the categories, the first entry lists them all.
+      // On pages that list products beside the categories, the first entry selects all products.
       options: merchant && { shareData, ...(type.endsWith('product') && { allDefault: all }) },
     }
   })
@@ -107,7 +107,8 @@ export const productsModule: Module = ({ db, get, post }) => {
     return db.brands.filter((brand) => products.some((product) => product.brand_id === brand.id))
   })
 
-  // Who opened what through whose link: {"p_" and the product's id: referral code or nothing}.
+  // Logs which products a member opened through referral links. The body maps "p_" and a product's
+  // id to the referral code, which may be empty.
   post(shop.upPromoLog, (call) => {
     const me = call.me()
     for (const [key, code] of Object.entries(call.body)) {

@@ -3,24 +3,24 @@ import { DAY, now } from '../../core'
 import { film } from '../files/film'
 import type { Product } from './samples'
 
-/** A product in short: its place in the list is its id. */
+/** A sample product in short form. Its position in the list determines its id. */
 export interface Offer extends Partial<Omit<Product, 'id' | 'sku' | 'intro'>> {
   shop: number
-  /** titles of its categories, at the merchant and on the platform */
+  /** the titles of its category at the merchant and on the platform */
   cate: string
   platform: string
   kind: ArtKind
-  /** begins the seeds of its pictures where they should show a certain scene */
+  /** the beginning of its pictures' seeds, to select a certain scene */
   scene?: string
   name: string
   sketch: string
-  /** what is included */
+  /** what the price includes */
   notes: string[]
-  /** option values by group: texts, or names with their colour or picture */
+  /** the option values of each group, as texts or as names with a colour or picture */
   options?: Record<string, string[] | Record<string, string>>
-  /** price and stock of each combination that exists ("M/象牙白") */
+  /** the price and stock of each available combination, such as "M/象牙白" */
   skus?: Record<string, [price: number, stock: number]>
-  /** for a product without options */
+  /** only for a product without options */
   price?: number
   stock?: number
 }

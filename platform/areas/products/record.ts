@@ -12,7 +12,7 @@ import { inArea, likes } from '../shops/record'
 import type { Merchant } from '../shops/samples'
 import type { Product, ProductCate } from './samples'
 
-/** What can be bought of a product, cheapest first. */
+/** The SKUs that can be bought, cheapest first. */
 const offered = (product: Product) =>
   product.sku.filter((sku) => sku.status).sort((a, b) => a.price - b.price)
 
@@ -20,7 +20,7 @@ export const lowestPrice = (product: Product) => offered(product)[0]?.price ?? 0
 export const stockOf = (product: Product) =>
   offered(product).reduce((sum, sku) => sum + sku.stock, 0)
 
-/** The choice that a product page opens with. */
+/** The SKU that is selected when a product page opens. */
 const firstChoice = (product: Product) =>
   offered(product).find((sku) => sku.stock > 0) ?? offered(product)[0]
 
@@ -30,14 +30,14 @@ export const merchantOf = (db: Db, product: Product) =>
 export const isOnSale = (db: Db, product: Product) =>
   !!product.product_status && !!merchantOf(db, product)?.status
 
-/** 0 free, 1 one booking, above 1 busy or closed. */
+/** 0 free, 1 with one booking, 2 or more busy or closed */
 function busyness(db: Db, product: Product, day: string): number {
   const book = db.books.find((each) => each.id === product.plan_book_id)
   if (!book) return 0
   return slotsOf(db, book, day, 0).some(isFree) ? bookingsOn(db, book, day) : 2
 }
 
-/** The best that a coupon open to all takes off one piece, in cents. */
+/** The highest discount in cents on one piece that any member can get with a coupon. */
 function couponOff(db: Db, product: Product): number {
   const price = toCents(lowestPrice(product))
   return Math.max(
@@ -57,7 +57,7 @@ const couponTypesOf = (db: Db, product: Product) =>
       (type.range_type === 1 || type.product_ids.includes(product.id)),
   )
 
-/** A product as lists show it; its schedule mark is that of `day`. */
+/** A product for lists. Its calendar mark is for `day`. */
 export function productRow(db: Db, product: Product, day = '') {
   const merchant = merchantOf(db, product)
   const price = lowestPrice(product)
@@ -92,7 +92,7 @@ export function productRow(db: Db, product: Product, day = '') {
     is_plan: String(product.is_plan),
     plan_book_id: product.plan_book_id,
     plan_status_type: { type: day && product.is_plan ? busyness(db, product, day) : 0 },
-    /** 0 greys the card: sold out or withdrawn */
+    /** 0: sold out or withdrawn, so the card is greyed out */
     product_status: isOnSale(db, product) && stockOf(product) > 0 ? 1 : 0,
     status: isOnSale(db, product) ? 1 : 0,
   } satisfies AtLeast<ProductRow>
@@ -101,7 +101,7 @@ export function productRow(db: Db, product: Product, day = '') {
 const asParagraph = (picture: string) =>
   `<p><img src="${picture.replaceAll('"', '%22')}" alt=""></p>`
 
-/** A product as its page and the option picker read it. */
+/** A product for its own page and the option picker. */
 export function productRecord(db: Db, product: Product, viewer: Member | null) {
   const merchant = merchantOf(db, product)
   const choice = firstChoice(product)
@@ -142,7 +142,7 @@ export function productRecord(db: Db, product: Product, viewer: Member | null) {
   } satisfies AtLeast<ProductRecord>
 }
 
-/** Whether the member's card is good for a better price. */
+/** Whether the member has a card that lowers prices. */
 export const memberInfo = (viewer: Member | null) => ({
   cardUsable: viewer && holdsCard(viewer) ? 1 : 0,
 })
@@ -164,7 +164,7 @@ function priceTable(product: Product): string {
   ].join('')
 }
 
-/** The category and all below it. */
+/** The ids of a category and all its subcategories. */
 export function withBelow(cates: readonly ProductCate[], id: number): number[] {
   return [
     id,
@@ -178,7 +178,7 @@ type Query = Record<string, string>
 
 const flags = ['is_new', 'is_recommend', 'is_hot', 'is_plan'] as const
 
-/** What is on sale and fits every filter of the query, in the asked order. */
+/** The products on sale that match the query, in the requested order. */
 export function findProducts(db: Db, query: Query): Product[] {
   const chosen = [query.cate_id, query.platform_cate_id]
     .filter((list) => ids(list).length)
@@ -194,7 +194,7 @@ export function findProducts(db: Db, query: Query): Product[] {
     const price = lowestPrice(product)
     return (
       isOnSale(db, product) &&
-      // A shop shows all it has, wherever the shopper is.
+      // A shop's own page lists all its products, whatever the shopper's area.
       (merchantId ? product.merchant_id === merchantId : inArea(merchant, query)) &&
       chosen.every((set) => set.has(product.cate_id) || set.has(product.platform_cate_id)) &&
       (!brands.length || brands.includes(product.brand_id)) &&

@@ -1,10 +1,10 @@
 import { type ArtKind, art } from '../../art'
 import { type Offer, offers } from './offers'
 
-/** One buyable combination of a product's options. Money is in yuan. */
+/** A combination of a product's options that can be bought. Money is in yuan. */
 export interface Sku {
   id: number
-  /** ids of its option values, one a group, joined by "-"; empty for a product without options */
+  /** the ids of its option values, joined by "-"; empty for a product without options */
   data: string
   name: string
   price: number
@@ -20,7 +20,7 @@ export interface SpecValue {
   base_spec_id: number
   base_spec_value_id: number
   title: string
-  /** the colour or the picture, by the group's `show_type` */
+  /** a colour or a picture, depending on the group's `show_type` */
   data: string
 }
 
@@ -32,11 +32,11 @@ export interface SpecGroup {
   value: SpecValue[]
 }
 
-/** A product as the platform keeps it. Money is in yuan; flags are 0 or 1. */
+/** A product as stored. Money is in yuan, and flags are 0 or 1. */
 export interface Product {
   id: number
   merchant_id: number
-  /** the merchant's own category and the platform's (`productCates`) */
+  /** the ids of the merchant's category and of the platform's (`productCates`) */
   cate_id: number
   platform_cate_id: number
   /** 0 for none */
@@ -47,14 +47,14 @@ export interface Product {
   intro: string
   picture: string
   covers: string[]
-  /** 1: the pictures follow the text once more */
+  /** 1: the pictures are repeated below the text */
   add_covers_to_intro?: 0 | 1
   video_url: string
   tags: string[]
   unit: string
   sku: Sku[]
   base_attribute_format: SpecGroup[]
-  /** the struck price; 0 for none */
+  /** the crossed-out price, or 0 */
   market_price: number
   total_sales: number
   view: number
@@ -64,68 +64,70 @@ export interface Product {
   is_new: 0 | 1
   is_hot: 0 | 1
   is_recommend: 0 | 1
-  /** 1: neither price nor cart; the merchant quotes by telephone */
+  /** 1: shows neither price nor cart, because the merchant gives a quote by phone */
   is_close_price: 0 | 1
   is_stock_visible: 0 | 1
-  /** most pieces in one order; 0 for no limit */
+  /** the maximum quantity in one order; 0 for no limit */
   max_buy: number
-  /** per cent taken off for members with a usable card; 0 for none */
+  /** the discount in per cent for members with a valid card, or 0 */
   member_discount: number
-  /** group-buy prices, from a number of pieces on, fewest first */
+  /** group-buy prices, each with its minimum quantity, lowest quantity first */
   ladder: { num: number; price: number }[]
-  /** the deposit of a presale (0 when it is none) and the day its goods are due, Unix seconds */
+  /** a presale's deposit (0 if it is none), and its delivery date in Unix seconds */
   presell_price: number
   presell_time: number
-  /** 1 money, 2 money and points, 3 money or points, 4 points only */
+  /** 1 money, 2 money and points, 3 money or points, 4 only points */
   point_exchange_type: 1 | 2 | 3 | 4
-  /** points that one piece costs (types 2 to 4) */
+  /** the points that one piece costs (types 2 to 4) */
   point_exchange: number
-  /** points that one piece earns */
+  /** the points that a buyer earns for each piece */
   give_point: number
   /** 1: goods that are shipped; 0: a service */
   is_logistics: 0 | 1
-  /** 1: booked by day and time part of `plan_book_id` */
+  /** 1: booked for a day and time part in `plan_book_id` */
   is_plan: 0 | 1
   plan_book_id: number
   is_location_required: 0 | 1
-  /** the shop's template of the contract that its buyer signs; 0 for none */
+  /** the template of the contract that the buyer signs, or 0 */
   contract_id: number
   /** 1: vehicle hire, with the limits and fees below */
   is_fleet: 0 | 1
-  /** km without a fee, km that a fee step covers, yuan a step */
+  /** free kilometres, kilometres in each charged step, and yuan for each step */
   distance_limit: number
   distance: number
   distance_price: number
-  /** hours without a fee, yuan for each further hour */
+  /** free hours, and yuan for each further hour */
   hour_limit: number
   hour_price: number
-  /** 1: sold by tables; one spare table may be had for each `table_rate` tables */
+  /** 1: sold by the table, with one spare table allowed for every `table_rate` tables */
   is_table: 0 | 1
   table_rate: number
-  /** 1: spare tables are charged like the others */
+  /** 1: spare tables cost as much as the others */
   is_table_money: 0 | 1
 }
 
 export interface ProductCate {
   id: number
-  /** the category above it; 0 at the top */
+  /** the parent category, or 0 */
   pid: number
   /** 0: a category of the platform */
   merchant_id: number
   title: string
   cover: string
-  /** 0: not in use */
+  /** 0: disabled */
   status?: 0 | 1
-  /** how its products are shown: "1" inside it, "2" on their own too, "3" only on their own */
+  /**
+   * where its products appear: "1" in the category, "2" also on their own, "3" only on their own
+   */
   mode?: string
-  /** 0: kept from the shop's home, from its category page */
+  /** 0: hidden on the shop's home page or on its category page */
   index_block_status?: 0 | 1
   cate_block_status?: 0 | 1
-  /** 1: it holds things of the storeroom, what is paid for, services */
+  /** 1: contains stock items, expense items or services */
   stock_status?: 0 | 1
   erp_status?: 0 | 1
   service_status?: 0 | 1
-  /** 1: a sub-storeroom, in which things of any category lie */
+  /** 1: a sub-storeroom, which can contain items of any category */
   is_storeroom?: 0 | 1
 }
 
@@ -169,7 +171,7 @@ const merchantTrees: Record<number, Tree> = {
   },
 }
 
-/** What the pictures of a top category, or of a merchant's categories, show. */
+/** The kinds of pictures for a top category, or for a merchant's categories. */
 const platformKinds: ArtKind[] = ['hall', 'flowers', 'couple', 'car', 'dress', 'cake', 'stage']
 const merchantKinds: ArtKind[] = ['hall', 'flowers', 'couple', 'car', 'cake', 'dress', 'food']
 
@@ -194,7 +196,7 @@ export function productCates(): ProductCate[] {
   return rows
 }
 
-/** For what fits none of the platform's categories; shoppers are not offered it. */
+/** The category for products that fit no other. Shoppers do not see it. */
 export const otherCate = (): ProductCate => ({
   id: 99,
   pid: 0,
@@ -354,7 +356,10 @@ export function products(): Product[] {
   return offers.map((offer, at) => build(offer, at + 1, cates))
 }
 
-/** One more product like the samples, for measuring with many: 0, 1, 2, ... give different ones. */
+/**
+ * Creates another sample product, for measurements with long lists. Each `index` gives a different
+ * one.
+ */
 export function sampleProduct(index: number): Product {
   const at = index % offers.length
   const product = build(offers[at], 10_000 + index, productCates())

@@ -50,7 +50,7 @@ export function applyAsAgent(db: Db, call: Call) {
     level,
     region_id:
       [place.province_id, place.city_id, place.area_id][level - 1] || refuse('请选择代理地址'),
-    // A municipality is province and city in one.
+    // A municipality is both province and city, so name it only once.
     address_name: [...new Set([place.province, place.city, place.area].slice(0, level))].join(''),
   }
   refuseTaken(db, agency)
@@ -68,7 +68,7 @@ function waiting<Row extends { id: number; state: number }>(rows: Row[], id: unk
   return row.state === 0 ? row : refuse('该申请已处理', 409)
 }
 
-/** An application without a reason against it has passed. */
+/** Accepts an application, or rejects it if a reason is given. */
 function decide(db: Db, application: PromoterApplication | AgentApplication, reason: string) {
   application.state = reason ? -1 : 1
   const role = 'agency' in application ? '区域代理' : '推广员'

@@ -9,7 +9,7 @@ import { agentLevels, type Commission, promoterLevels } from './samples'
 
 type Share = Pick<Commission, 'member_id' | 'record_type' | 'depth' | 'rate'>
 
-/** The member's inviter, that inviter's inviter and so on, up to three levels. */
+/** The member's inviter, the inviter's own inviter and so on, up to three levels. */
 function invitersOf(db: Db, member: Member, steps = 3): Member[] {
   const inviter = steps && db.members.find(({ id }) => id === member.inviter_id)
   return inviter ? [inviter, ...invitersOf(db, inviter, steps - 1)] : []
@@ -53,7 +53,7 @@ export function openCommissions(db: Db, order: Order) {
   followOrder(db, order)
 }
 
-/** Commissions follow what is kept of their order, and only the difference is ever booked. */
+/** Recalculates an order's commissions after a payment or refund, and books only the difference. */
 export function followOrder(db: Db, order: Order) {
   const isClosed = order.order_status === -4
   for (const record of db.commissions.filter(({ order_id }) => order_id === order.id)) {

@@ -16,7 +16,7 @@ import {
 } from './record'
 import { agentLevels, type Commission, promoterLevels } from './samples'
 
-/** Whom a member brought (level 1), whom these brought (2), and so on. */
+/** The members whom a member invited (level 1), whom those invited (level 2), and so on. */
 function teamOf(db: Db, member: Member, level: number): Member[] {
   const above = level > 1 ? teamOf(db, member, level - 1) : [member]
   return db.members.filter(({ inviter_id }) => above.some(({ id }) => id === inviter_id))

@@ -12,13 +12,13 @@ import {
   promoterLevels,
 } from './samples'
 
-/** From payment until an order is usually complete. */
+/** The usual time between the payment and the completion of an order. */
 const usualWait = 10 * DAY
 
 const earnedAs = (records: readonly Commission[], type: Commission['record_type']) =>
   money(records.reduce((sum, each) => sum + (each.record_type === type ? each.amount : 0), 0))
 
-/** The orders of a member's own customers that still count, and their sum in cents. */
+/** The orders of a member's own customers, without refunded ones, and their total in cents. */
 export function salesOf(db: Db, { id }: Member) {
   const own = db.commissions.filter(
     ({ member_id, record_type, depth, state }) =>
@@ -27,7 +27,7 @@ export function salesOf(db: Db, { id }: Member) {
   return { count: own.length, cents: own.reduce((sum, { base }) => sum + base, 0) }
 }
 
-/** A promoter's figures; null for who is none. */
+/** A promoter's figures, or null if the member is not a promoter. */
 export function promoterRecord(db: Db, member: Member) {
   if (!member.promoter) return null
   const { agency } = member.promoter
@@ -50,7 +50,7 @@ export function promoterRecord(db: Db, member: Member) {
 
 export const levelNamed = (id: number) => ({ name: findOrRefuse(promoterLevels, id).name })
 
-/** What a promoter sees of a customer. */
+/** The fields of a customer that a promoter may see. */
 export const customerRow = ({ id, head_portrait, realname, nickname, created_at }: Member) => ({
   id,
   head_portrait,

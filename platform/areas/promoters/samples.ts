@@ -1,32 +1,32 @@
 import { daysAgo } from '../../core'
 
-/** 1 a province, 2 a city, 3 a district. */
+/** 1 for a province, 2 for a city, 3 for a district. */
 export type AgentLevel = 1 | 2 | 3
 
-/** The region in which an agent earns from all shops. */
+/** The region in which an agent earns commission from all shops. */
 export interface Agency {
   level: AgentLevel
   region_id: number
   address_name: string
 }
 
-/** What one promoter earns of one order. Money is in cents. */
+/** A promoter's commission on an order. Money is in cents. */
 export interface Commission {
   id: number
   member_id: number
   buyer_id: number
-  /** 0 where the order is older than the sample orders */
+  /** 0 if the order is not part of the sample data */
   order_id: number
   map_sn: string
   remark: string
   record_type: 'promoter_brokerage' | 'regional_agent_brokerage'
-  /** 0: the promoter's own customer or region; 1 and 2: a customer of their team */
+  /** 0 for the promoter's own customer or region; 1 and 2 for a customer of their team */
   depth: number
-  /** per cent of `base`, as it stood when the order was paid */
+  /** the per cent of `base` when the order was paid */
   rate: number
   base: number
   amount: number
-  /** 0 waits for the order to be complete, 1 settled, -1 void */
+  /** 0 pending until the order is complete, 1 settled, -1 void */
   state: 0 | 1 | -1
   created_at: number
   accomplish_time: number
@@ -35,7 +35,7 @@ export interface Commission {
 interface Application {
   id: number
   member_id: number
-  /** 0 under review, 1 passed, -1 refused */
+  /** 0 in review, 1 accepted, -1 rejected */
   state: 0 | 1 | -1
   created_at: number
 }
@@ -52,13 +52,15 @@ export interface AgentApplication extends Application {
   address_details: string
 }
 
-/** `rates` are per cent: for the buyer's promoter, the one above and the one above that. */
+/**
+ * `rates` are the per cent for the buyer's promoter, that promoter's inviter and the next inviter.
+ */
 export const promoterLevels = [
   { id: 1, name: '初级推广员', money: 0, rates: [5, 2, 1] },
   { id: 2, name: '金牌推广员', money: 50000, rates: [8, 3, 1] },
 ]
 
-/** The sales in yuan that an applicant needs, and the agent's per cent. */
+/** The sales in yuan that an applicant needs, and the agent's commission in per cent. */
 export const agentLevels: Record<AgentLevel, { key: string; money: number; award: number }> = {
   1: { key: 'province', money: 500000, award: 0.5 },
   2: { key: 'city', money: 100000, award: 1 },

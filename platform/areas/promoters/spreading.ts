@@ -40,7 +40,7 @@ const setting = {
 
 const promoterOf = (call: Call) => (call.me().promoter ? call.me() : refuse('您还不是推广员', 403))
 
-/** What a promoter spreads the word with, and what the programme tells them. */
+/** The promoters' posters, links and programme information. */
 export const spreadingModule: Module = ({ db, get }) => {
   get(api.distributionPosterIndex, (call) => {
     const member = promoterOf(call)
@@ -65,7 +65,8 @@ export const spreadingModule: Module = ({ db, get }) => {
   get(api.distributionMemberInfo, (call) => ({
     ...customerRow(call.me()),
     promoter: promoterRecord(db, call.me()),
-    // This answer's reader shows the levels at 1, where every other hides a function.
+    // The page that reads this response shows the levels if these are 1. Everywhere else, 1 hides
+    // them.
     display_config: {
       platform_function_del_level: 1 - db.display.platform_function_del_level,
       platform_function_del_region_level: 1 - db.display.platform_function_del_region_level,

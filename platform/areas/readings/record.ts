@@ -9,7 +9,7 @@ import type { Reading } from './samples'
 export const orderRoute = ({ id, pay_time }: Order) =>
   pay_time ? `/pages/order/detail?id=${id}` : `/pages/user/money/pay?order_id=${id}`
 
-/** What is paid for leaves the server for its buyers only. */
+/** An article or course for this reader. The paid content is sent only to buyers. */
 export function readingRecord(db: Db, reading: Reading, reader: Member | null): ReadingAnswer {
   const { id, title, description, cover, author_name, updated_at, price, lessons } = reading
   const isOpen = mayRead(db, reader, reading)
@@ -54,7 +54,7 @@ export function readingRecord(db: Db, reading: Reading, reader: Member | null): 
 export function courseCard(db: Db, reading: Reading, reader: Member | null): Course {
   const { id, title, cover, view } = reading
   const flag = mayRead(db, reader, reading) ? 1 : 0
-  // That there is a video is no secret; its address is.
+  // Everybody may know that there is a video, but only buyers get its URL.
   const video = reading.video && (flag ? reading.video : 'locked')
   return { id, title, cover, view, video, is_visible: flag, is_cover_hide: flag }
 }

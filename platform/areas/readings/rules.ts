@@ -11,11 +11,14 @@ export const readingRoute = ({ id }: Reading) => `/pages/article/articlepage/det
 export const isOpenTo = (db: Db, reader: Member | null, cate: ArticleCate) =>
   !!cate.is_public || (!!reader && worksFor(db, reader, cate.merchant_id))
 
-/** What stands on the shelves that this reader may look at. */
+/** The articles and courses that this reader may see in lists. */
 export const readingsFor = (db: Db, reader: Member | null) =>
   db.readings.filter(({ cate_id }) => isOpenTo(db, reader, findOrRefuse(db.articleCates, cate_id)))
 
-/** The reader's order for it that was neither closed nor refunded. A paid one comes first. */
+/**
+ * The reader's order for an article or course that was neither closed nor refunded, preferably a
+ * paid one.
+ */
 export function orderFor(db: Db, reader: Member | null, reading: Reading) {
   const ids = db.readingOrders.filter((it) => it.reading_id === reading.id).map((it) => it.order_id)
   const orders = db.orders.filter(
@@ -37,13 +40,13 @@ export function placeOrder(db: Db, buyer: Member, reading: Reading): Order {
     amount,
     route: readingRoute(reading),
   })
-  // Only products are evaluated.
+  // Only products can be reviewed.
   order.lines[0].is_evaluate = 2
   add(db.readingOrders, { order_id: order.id, reading_id: reading.id })
   return order
 }
 
-/** A course is the buyer's the moment it is paid: there is nothing to send. */
+/** A paid course is available at once, so its order needs no delivery. */
 export function handOver(db: Db, order: Order) {
   if (db.readingOrders.some(({ order_id }) => order_id === order.id))
     Object.assign(order, { order_status: 3, consign_time: now(), sign_time: now() })

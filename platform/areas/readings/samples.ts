@@ -3,47 +3,47 @@ import { type ArtKind, art } from '../../art'
 import { DAY, now } from '../../core'
 import { film } from '../files/film'
 
-/** A shelf of knowledge articles or of courses: a merchant's, or with `merchant_id` 0 the platform's. */
+/** A category of articles or courses, owned by a merchant or by the platform (`merchant_id` 0). */
 export interface ArticleCate {
   id: number
   merchant_id: number
-  /** the shelf that it is part of, or 0 */
+  /** the parent category, or 0 */
   pid: number
   title: string
-  /** 0: for the shop's own people */
+  /** 0: only for the shop's staff */
   is_public: 0 | 1
   is_course: 0 | 1
 }
 
-/** A knowledge article, or a course with its lessons. */
+/** An article, or a course with its lessons. */
 export interface Reading {
   id: number
   cate_id: number
-  /** who wrote it, and sells it */
+  /** the merchant who wrote and sells it */
   merchant_id: number
   title: string
   description: string
   cover: string
   video: string
-  /** HTML that everybody reads, and what follows it for buyers */
+  /** HTML for everybody, followed by the part for buyers */
   content: string
   paid_content: string
   lessons: Paragraph[]
-  /** in cents; 0 for what is free */
+  /** in cents; 0 if it is free */
   price: number
   author_name: string
   view: number
   updated_at: number
 }
 
-/** Ties an order to what it buys. */
+/** Links an order to the article or course that it buys. */
 export interface ReadingOrder {
   id: number
   order_id: number
   reading_id: number
 }
 
-/** Views of posts, readings and singles are counted at one address, so their ids must never meet. */
+/** Views of posts, articles and singles are counted by id alone, so their ids must not overlap. */
 const FIRST_ID = 800_001
 
 const shelf = (id: number, title: string, fields: Partial<ArticleCate> = {}): ArticleCate => ({

@@ -1,6 +1,6 @@
 import { daysAgo } from '../../core'
 
-/** A budget that a shop hands out as red packets. Money is in cents. */
+/** A shop's budget for red packets. Money is in cents. */
 export interface RedPacket {
   id: number
   merchant_id: number
@@ -9,11 +9,11 @@ export interface RedPacket {
   given: number
   pay_time: number
   give_type: number
-  /** 1: each holds `most`; 2: something from `least` to `most` */
+  /** 1: each red packet contains `most`; 2: each contains an amount from `least` to `most` */
   give_money_type: 1 | 2
   least: number
   most: number
-  /** 0 for no cap */
+  /** 0 for no limit */
   day_join_num: number
   all_join_num: number
   red_wishing: string

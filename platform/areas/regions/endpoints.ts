@@ -6,11 +6,11 @@ import { address, districtAt, kilometres, type Position, type Region, regions } 
 
 const anywhere = { id: 0, title: '不限' }
 
-// The first character of each letter in the order of pronunciation; none begins with I, U or V.
+// The first character for each initial, sorted by pinyin. No syllable begins with I, U or V.
 const firsts = '阿八嚓咑妸发旮哈讥咔垃妈拏噢妑七呥仨他屲夕丫帀'
 const letters = 'ABCDEFGHJKLMNOPQRSTWXYZ'
 const byPinyin = new Intl.Collator('zh-CN-u-co-pinyin').compare
-/** Characters that place names read differently. */
+/** Characters with several readings, and a substitute with the reading that place names use. */
 const readings: Record<string, string> = { 重: '虫', 长: '常', 厦: '夏' }
 
 function initial(character: string): string {
@@ -39,7 +39,8 @@ export const regionsModule: Module = ({ db, get }) => {
     return query.getMode === 'unlimit' ? [anywhere, ...rows] : rows
   })
 
-  // Regions of one level under their letters; the first group stands for the index itself.
+  // Returns the regions of one level by initial. The first group is empty: it is the head of the
+  // app's letter index.
   get(common.cityByLevel, ({ query }) => {
     const level = Number(query.level) || 2
     const pid = Number(query.pid) || 0

@@ -9,7 +9,7 @@ export interface Region {
   title: string
 }
 
-/** 东莞, 中山, 儋州 and 嘉峪关 are not divided into districts. */
+/** These four cities have no districts: 东莞, 中山, 儋州 and 嘉峪关. */
 const UNDIVIDED = ['4419', '4420', '4604', '6202']
 
 export const regions: Region[] = (
@@ -34,11 +34,11 @@ function parentOf(id: number, level: Region['level']): number {
 
 const byId = new Map(regions.map((region) => [region.id, region]))
 
-/** The smallest region that a record names. */
+/** The id of the smallest region that a record names. */
 export const regionIn = (sent: { area_id?: unknown; city_id?: unknown }) =>
   Number(sent.area_id) || Number(sent.city_id) || 0
 
-/** Names and ids of a region and what it lies in. */
+/** The names and ids of a region and of the regions that contain it. */
 export function address(regionId: number) {
   const levels: (Region | undefined)[] = []
   for (let region = byId.get(regionId); region; region = byId.get(region.pid))
@@ -59,7 +59,7 @@ export interface Position {
   latitude: number
 }
 
-/** Metres as the crow flies. */
+/** The distance in a straight line, in metres. */
 export function metres(a: Position, b: Position): number {
   const rad = (degrees: number) => (degrees * Math.PI) / 180
   const half = (from: number, to: number) => Math.sin(rad(to - from) / 2) ** 2
@@ -72,7 +72,7 @@ export function metres(a: Position, b: Position): number {
 /** The same in kilometres, with one decimal. */
 export const kilometres = (a: Position, b: Position) => Math.round(metres(a, b) / 100) / 10
 
-/** The middle of large cities: district, longitude, latitude. */
+/** The centres of large cities: district, longitude, latitude. */
 const centres: [number, number, number][] = [
   [110101, 116.42, 39.93],
   [120101, 117.21, 39.12],
@@ -108,7 +108,9 @@ const centres: [number, number, number][] = [
   [650102, 87.63, 43.79],
 ]
 
-/** The district of a position: that of the nearest shop or city centre. No map is at hand here. */
+/**
+ * Estimates the district of a position from the nearest shop or city centre, as there is no map.
+ */
 export function districtAt(db: Db, position: Position): number {
   const known = [
     ...db.merchants,

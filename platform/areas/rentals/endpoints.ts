@@ -20,7 +20,7 @@ import {
 
 const rented = (order: Order) => (isRental(order) ? order : refuse('这不是单车订单'))
 
-/** Bikes that are lent against a deposit. */
+/** Bikes that can be rented for a deposit. */
 export const rentalsModule: Module = ({ db, get, post }) => {
   const bikeOf = (data: unknown) =>
     db.bikes.find(({ id }) => String(id) === text(fromJson(data)?.sku_id))

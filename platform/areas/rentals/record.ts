@@ -11,7 +11,7 @@ export const tariffOf = ({ step, price }: Pick<Bike, 'step' | 'price'>) => ({
   fleet_hour_price: money(price),
 })
 
-/** A paid rental for its rider. */
+/** A paid rental as its rider sees it. */
 export const rideRecord = ({ id, lines: [line], pay, pay_time, rental }: RentalOrder) =>
   ({
     id: line.id,
@@ -28,7 +28,7 @@ export const rideRecord = ({ id, lines: [line], pay, pay_time, rental }: RentalO
     },
   }) satisfies RentalLine
 
-/** A rental for the staff who lend it and take it back. */
+/** A rental as the rental staff see it. */
 export function deskRecord(db: Db, order: RentalOrder) {
   const { rental, pay } = order
   const { points, config } = standOf(db, order.merchant_id)

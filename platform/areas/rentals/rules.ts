@@ -15,7 +15,7 @@ export const isRental = (order?: Order): order is RentalOrder => !!order?.rental
 export const standOf = (db: Db, shopId: number) =>
   db.bikeStands.find(({ merchant_id }) => merchant_id === shopId) ?? refuse('商家未开通单车租赁')
 
-/** The order that has the bike, or waits to be paid for it. */
+/** The order that currently rents or reserves the bike. */
 export const holderOf = (db: Db, bike: Bike) =>
   db.orders
     .filter(isRental)
@@ -54,11 +54,11 @@ export function placeRental(db: Db, member: Member, bike: Bike, message: string)
   })
 }
 
-/** The clock stands from a report until its repair is noted. */
+/** Time is not counted between the report of a defect and its repair. */
 export const isPaused = ({ report_time, repair_done, pass_time }: Rental) =>
   report_time > 0 && !repair_done && !pass_time
 
-/** The minutes and the fee in cents so far. A long ride's fee exceeds its deposit. */
+/** The minutes and the fee in cents so far. The fee can be higher than the deposit. */
 export function countOf({ rental, pay_time }: RentalOrder) {
   if (rental.settled) return rental.settled
   const end = (!rental.repair_done && rental.report_time) || rental.pass_time || now()
@@ -77,7 +77,7 @@ export function checkRiding({ order_status, rental }: RentalOrder) {
   if (order_status !== 1) refuse('订单不在租用中')
 }
 
-/** Takes the fee from the deposit and sends the rest back, once. */
+/** Keeps the fee and refunds the rest of the deposit. It refuses if this was already done. */
 export function settle(db: Db, order: RentalOrder, body: Call['body']) {
   const { rental, pay } = order
   checkRiding(order)
@@ -90,7 +90,7 @@ export function settle(db: Db, order: RentalOrder, body: Call['body']) {
   const counted = countOf(order)
   if (!minute_edit && !money_edit && fee !== counted.fee) refuse('商家不允许修改费用')
   const taken = Math.min(pay, fee)
-  // A fee that was typed gives minutes with two decimals: the two agree to within that rounding.
+  // The app calculates the minutes from an entered fee and rounds them to two decimals.
   const unit = rental.price / rental.step
   if (Math.abs(Math.min(pay, minutes * unit) - taken) > unit / 100 + 1) refuse('费用与使用时间不符')
   if (counted.minutes - minutes > minute_limit) refuse(`您只能修改${minute_limit}分钟`)

@@ -1,9 +1,9 @@
 import { art } from '../../art'
 import type { OrderLine } from '../orders/samples'
 
-/** One bike with a code on it. Money is in cents: `price` is due for every `step` minutes. */
+/** A bike with its QR code. It costs `price` cents for every `step` minutes. */
 export interface Bike {
-  /** its code names it as `sku_id` */
+  /** the `sku_id` in its QR code */
   id: number
   merchant_id: number
   name: string
@@ -12,22 +12,22 @@ export interface Bike {
   price: number
 }
 
-/** What an order keeps of its ride. Times are Unix seconds, 0 for what has not happened. */
+/** The rental details of an order. Times are Unix seconds, or 0 if it has not happened. */
 export interface Rental extends Pick<Bike, 'step' | 'price'> {
-  /** the points where it was taken and where it came back */
+  /** where the bike was rented and where it was returned */
   brand_id: number
   brand2_id: number
-  /** when the rider asked to give it back, and when staff took it */
+  /** when the rider asked to return it, and when staff confirmed that */
   return_time: number
   pass_time: number
-  /** when it was reported broken, and when staff noted how many minutes that took */
+  /** when a defect was reported, and how many minutes the repair took */
   report_time: number
   repair_done: number
   repair_minutes: number
   settled: { minutes: number; fee: number } | null
 }
 
-/** Where a shop lends its bikes, and what it lets its staff change of a settlement. */
+/** A shop's rental points, and what its staff may change in a settlement. */
 export interface BikeStand {
   merchant_id: number
   points: Record<number, string>
@@ -61,7 +61,7 @@ export const newRental = ({ step, price }: Bike): Rental => ({
   settled: null,
 })
 
-/** The one line of a rental's order: its deposit. */
+/** A rental order's only line, which is the deposit. */
 export const rentalLine = ({ id, name, deposit }: Bike) =>
   ({
     product_id: 0,

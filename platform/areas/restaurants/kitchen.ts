@@ -10,10 +10,10 @@ import { INTAKE, ISSUE, KITCHEN, mayChange, PURCHASE } from '../stock/steps'
 import { sheetLine } from './orderedAhead'
 import { bookingAt, readPortions, shopOf, whyNoDishes } from './rules'
 
-/** What staff may save a basket of dishes as, besides a kitchen's sheet. */
+/** The stock sheets that staff can create from a basket of dishes, besides a kitchen sheet. */
 export const STOCK_TYPES = [INTAKE, ISSUE, PURCHASE]
 
-/** The kitchen's sheet that the query names, for who may still change it. */
+/** The requested kitchen sheet. Refuses if the member can no longer change it. */
 export function changedSheet(db: Db, call: Call) {
   const me = call.me()
   const sheets = db.stockSheets.filter(({ type }) => type === KITCHEN)
@@ -21,7 +21,7 @@ export function changedSheet(db: Db, call: Call) {
   return mayChange(db, me, sheet) ? sheet : refuse('该单据已不能修改', 409)
 }
 
-/** What a sheet says of the booking that it was ordered for. */
+/** The fields that a sheet copies from its booking. */
 function bookingFields(db: Db, call: Call, shopId: number, id: unknown): Partial<SheetDraft> {
   const plan = bookingAt(db, shopId, id) ?? refuse('预定不存在或已取消', 404)
   const why = whyNoDishes(db, call.me(), plan)
@@ -33,7 +33,7 @@ function bookingFields(db: Db, call: Call, shopId: number, id: unknown): Partial
   }
 }
 
-/** A saved line stays until `deleteIds` names it. A sent line without a saved id is added. */
+/** Saved lines stay unless `deleteIds` names them. Lines without a saved id are added. */
 function changedLines(before: Sheet | undefined, sent: StoredLine[], deleteIds: unknown) {
   const replaced = [...readList(deleteIds).map(Number), ...sent.map(({ id }) => id)]
   return [...(before?.list ?? []).filter(({ id }) => !replaced.includes(id)), ...sent]

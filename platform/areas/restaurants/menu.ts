@@ -26,7 +26,7 @@ const dishRecord = (dish: StoredDish): Dish => ({
   options: dish.courses ?? [],
 })
 
-/** Saved lines as a basket holds them. */
+/** Converts saved lines to those of a basket. */
 const basketLines = (
   served: StoredDish[],
   lines: { id: number; product_id: number; num: number }[],
@@ -56,7 +56,7 @@ const basketLines = (
 const onMenu = (db: Db, shopId: number, menu: string) =>
   dishesOf(db, shopId).filter(({ menus }) => !Number(menu) || menus.includes(Number(menu)))
 
-/** The categories that hold any of these dishes. */
+/** The categories that contain any of these dishes. */
 export function catesOf(db: Db, served: readonly StoredDish[], pid = 0): Cate[] {
   return db.dishCates
     .filter((cate) => cate.pid === pid)
@@ -86,7 +86,7 @@ export const menuModule: Module = ({ db, get }) => {
       config: {
         type: 'one_product',
         title: `${shop.title}点菜`,
-        // Dishes that are ordered ahead go to their booking, not to a table.
+        // Dishes ordered in advance belong to a booking, so the app need not ask for the table.
         deskPopup: Number(!Number(query.oid) && !selected),
         showFooter: 1,
         showPopup: 1,

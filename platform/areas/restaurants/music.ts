@@ -1,15 +1,15 @@
 const RATE = 8000
-/** Half tones above the lowest note, one a beat, in the five-tone scale. */
+/** The melody in semitones above the lowest note, one note for each beat. */
 const TUNE = [4, 7, 9, 12, 9, 7, 4, 7, 2, 4, 7, 4, 2, 0, 2, 0]
 const BEAT = RATE * 0.75
 
-/** A few plucked bars as a WAV file. */
+/** A short plucked melody as a WAV file. */
 export function tune(): ArrayBuffer {
   const length = TUNE.length * BEAT
   const file = new DataView(new ArrayBuffer(44 + length * 2))
   new Uint8Array(file.buffer).set(new TextEncoder().encode('RIFF....WAVEfmt '))
   new Uint8Array(file.buffer).set(new TextEncoder().encode('data'), 36)
-  // Sizes, then plain samples on one channel, their rate, and two bytes of 16 bits each.
+  // The file's and data's sizes and the format: 16-bit PCM samples on one channel at `RATE`.
   const head = { 4: 36 + length * 2, 16: 16, 20: 0x10001, 24: RATE, 28: RATE * 2, 32: 0x100002 }
   for (const [at, value] of Object.entries({ ...head, 40: length * 2 }))
     file.setUint32(Number(at), value, true)

@@ -7,13 +7,13 @@ import { payTime, soldOrder } from '../orders/rules'
 import { OPEN_ORDER, type Order, type OrderLine, plainLine, plainOrder } from '../orders/samples'
 import { centsOf, type Portions, readPortions } from './rules'
 
-/** `waits`: the seconds after which an unpaid order closes. */
+/** The payment choices. After `waits` seconds, an unpaid order closes. */
 export const paymentTypes = [
   { value: 1, name: '餐后结账', waits: 12 * 3600 },
   { value: 2, name: '先付后上', waits: payTime },
 ]
 
-/** The open order that the query names, for its shop's people and while it is unpaid. */
+/** The requested order. Refuses if it is already paid or the caller is not on the shop's staff. */
 export function changedOrder(db: Db, call: Call): Order {
   const order = soldOrder(db, call.me(), call.query.id)
   const isOpen = order.order_type === OPEN_ORDER && order.order_status === 0
@@ -44,7 +44,7 @@ function orderLines(db: Db, portions: Portions[]): OrderLine[] {
   }))
 }
 
-/** Staff take a table's order; whoever scans its code pays it. */
+/** Orders that staff enter at a table. Anybody who scans the code can pay. */
 export const openOrdersModule: Module = ({ db, put }) => {
   put(orderItemsCreate, (call) => {
     const merchant_id = Number(call.query.merchant_id)

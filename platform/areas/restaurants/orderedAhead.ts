@@ -19,7 +19,7 @@ export const sheetLine = ({ id, dish, num }: Portions): StoredLine => ({
   data: dish.courses ?? [],
 })
 
-/** The sample shopper has ordered dishes for her private room; `id` is free among the sheets. */
+/** The dishes that the sample shopper ordered in advance. `id` is the next free id for a sheet. */
 export function orderedAhead(id: number): Sheet[] {
   const menu = dishes()
   const portions = [1, 8, 1, 2, 2].map((num, at) => ({ id: 901 + at, dish: menu[at], num }))

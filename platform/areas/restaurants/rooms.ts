@@ -30,7 +30,8 @@ function choicesOf(db: Db, rooms: Book[]) {
   return {
     number: Object.fromEntries(parties.map((guests) => [guests, `${guests}人`])),
     date: Object.fromEntries(days.map(({ day, label }) => [day, label])),
-    // Today's list may begin with the evening.
+    // Today may only have evening times left, so start with the later days to keep the times in
+    // order.
     clock: [...new Set(days.reverse().flatMap(({ times }) => times))],
   }
 }
@@ -47,7 +48,7 @@ const guestBooking = (plan: Plan): GuestBooking => ({
   guest_no: plan.guest_no,
 })
 
-/** Guests book private rooms without signing in. */
+/** Guests can book private rooms without signing in. */
 export const roomsModule: Module = ({ db, get, post }) => {
   get(publicOrderDetail, ({ query, viewer }): RoomOffer => {
     const shop = shopOf(db, query.merchant_id)
@@ -66,7 +67,7 @@ export const roomsModule: Module = ({ db, get, post }) => {
     return {
       ...siteOf(db, shop),
       orderData: choicesOf(db, rooms),
-      // It is handed out before there is a booking that it could name.
+      // The invitation link is created before the booking exists, so it has no booking id yet.
       subsUrl: `/pages/public/order/share?id=${shop.id}&oid=0`,
       myplan: own.length ? own.map(guestBooking) : undefined,
     }

@@ -11,12 +11,12 @@ import type { StoredDish } from './samples'
 export const restaurantAt = (db: Db, shopId: unknown) =>
   db.restaurants.find(({ merchant_id }) => merchant_id === Number(shopId))
 
-/** Keeps the ids of dishes that are items apart from those of products and other dishes. */
+/** Added to the ids of dishes that are stock items, so that they differ from all other dishes. */
 const ITEM_DISHES = 1_000_000
 
 /**
- * Staff add a dish in the form of an item: what they file under a category that is named like one
- * of the menu's is served at its market price, while it has one and is in effect.
+ * Staff can add a dish as a stock item. If the item's category has the same name as a menu
+ * category, the item is on the menu at its market price.
  */
 function itemDishes(db: Db, merchant_id: number): StoredDish[] {
   const menus = restaurantAt(db, merchant_id)?.menus.map(({ id }) => id)
@@ -56,7 +56,7 @@ export const shopOf = (db: Db, id: unknown) =>
     '商家不存在或已停业',
   )
 
-/** The newest version of one of a shop's bookings. */
+/** The newest version of a booking at this shop. */
 export const bookingAt = (db: Db, shopId: number, rootId: unknown) =>
   db.plans.find(
     (plan) =>
@@ -66,18 +66,18 @@ export const bookingAt = (db: Db, shopId: number, rootId: unknown) =>
       !plan.copy_to,
   )
 
-/** What a guest has asked for waits until one of the staff has saved it. */
+/** A guest's request counts as accepted once a member of staff has saved it. */
 export const isAccepted = (plan: Plan) =>
   plan.status === '1' && !!(plan.updater_name || plan.order_id)
 
-/** A booking of an order is let go only when the order is closed or refunded. */
+/** An online booking is cancelled only when its order is closed or refunded. */
 export const isCalledOff = (plan: Plan) => !!plan.order_id && plan.status === '0'
 
 export const isCustomer = (member: Member, plan: Plan) =>
   plan.member_id === member.id ||
   (!!member.mobile && [plan.member_phone, plan.member2_phone].includes(member.mobile))
 
-/** Why a member cannot order dishes for a booking; empty if they can. */
+/** Why a member cannot order dishes for a booking, or an empty string if they can. */
 export function whyNoDishes(db: Db, member: Member, plan: Plan): string {
   if (worksFor(db, member, plan.merchant_id)) return ''
   if (!isCustomer(member, plan)) return '只有预定人可以点菜，请使用预定时的手机号登录'
@@ -94,7 +94,9 @@ export function dishPage({ merchant_id, book_id, root_id, options }: Plan) {
   return `/pages/store/cook/select?mchid=${merchant_id}&b=${book_id}${menu}&oid=${root_id}`
 }
 
-/** A booking's card leads the shop's people to its dishes: those ordered, or the menu. */
+/**
+ * The button on a booking's card with which staff open its dish orders or, without any, the menu.
+ */
 export function dishButton(db: Db, member: Member, plan: Plan) {
   const { merchant_id, root_id } = plan
   if (!restaurantAt(db, merchant_id) || !worksFor(db, member, merchant_id)) return undefined
@@ -109,13 +111,13 @@ export function dishButton(db: Db, member: Member, plan: Plan) {
 }
 
 export interface Portions {
-  /** the saved line; 0 for a new one */
+  /** the id of the saved line, or 0 for a new one */
   id: number
   dish: StoredDish
   num: number
 }
 
-/** Of the lines that were sent only the dish and its quantity count. */
+/** Reads the dish and quantity of each line. Everything else comes from the menu. */
 export function readPortions(db: Db, shopId: number, sent: unknown): Portions[] {
   const lines = readList<Call['body']>(sent)
   if (!lines.length) refuse('请先选择菜品')
@@ -131,11 +133,11 @@ export function readPortions(db: Db, shopId: number, sent: unknown): Portions[] 
   return new Set(read.map(({ dish }) => dish)).size < read.length ? refuse('菜品重复') : read
 }
 
-/** Half portions may cost half a cent: only the sum is rounded. */
+/** Half portions can cost half a cent, so only the sum is rounded. */
 export const centsOf = (portions: readonly Portions[]) =>
   Math.round(portions.reduce((sum, { dish, num }) => sum + dish.price * num, 0))
 
-/** A shop's private rooms, the smallest first. */
+/** A shop's private rooms, smallest first. */
 export const roomsOf = (db: Db, shopId: number) =>
   db.books
     .filter((book) => book.merchant_id === shopId && book.status && isRoom(book))

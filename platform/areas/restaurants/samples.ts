@@ -4,13 +4,13 @@ import { art } from '../../art'
 import { film } from '../files/film'
 import { NEW_DISHES } from '../stock/catalogue'
 
-/** A shop that serves meals, with what its own pages say of it. */
+/** A shop that serves meals, with the texts of its own small site. */
 export interface Restaurant {
   merchant_id: number
   business_time: string
   slogan: { title: string; content: string } | null
   style: 'red' | 'gold' | 'green'
-  /** the menus from which customers order ahead */
+  /** the menus for ordering in advance */
   menus: { id: number; title: string }[]
 }
 
@@ -24,16 +24,16 @@ export interface StoredDish {
   id: number
   merchant_id: number
   cate_id: number
-  /** the menus that it stands on */
+  /** the menus that include it */
   menus: number[]
   title: string
   cover: string
   video: string
-  /** cents a portion */
+  /** cents for each portion */
   price: number
   unit: string
   description: string
-  /** one portion at most */
+  /** can be ordered only once */
   isSingle: boolean
   courses?: SetMenu
 }
@@ -112,7 +112,7 @@ const riversideDishes: Sample[] = [
   [SWEETS, '太极芋泥', 36, '份', 'dessert'],
 ]
 
-/** Order lines name dishes and products by the same field, so they share no id. */
+/** Order lines store dishes and products in the same field, so their ids must not overlap. */
 const FIRST_ID = 8001
 
 function setMenu(all: StoredDish[]): SetMenu {

@@ -55,7 +55,7 @@ export function siteOf(db: Db, shop: Merchant) {
   } satisfies SiteAnswer
 }
 
-/** An invitation is open to whoever has its link: it names no more than the hosts' surnames. */
+/** Anybody with the link can open an invitation, so it shows only the hosts' surnames. */
 function receiptOf(shop: Merchant, plan: Plan): ReceiptRow[] {
   const hosts = [
     plan.member_name && `${plan.member_name[0]}先生`,
@@ -111,7 +111,7 @@ export const siteModule: Module = ({ db, get }) => {
     const shop = shopOf(db, query.id)
     const restaurant = restaurantAt(db, shop.id)
     const booked = bookingAt(db, shop.id, query.oid)
-    // Without its rows the page would tell the guests that the booking has been handed in.
+    // Without the booking's rows, the page would say that the request has been submitted.
     if (Number(query.oid) && (!booked || isCalledOff(booked))) refuse('预定不存在或已取消', 404)
     const plan = booked && isAccepted(booked) ? booked : undefined
     const shown = dishesOf(db, shop.id).filter(({ cover, isSingle }) => cover && !isSingle)

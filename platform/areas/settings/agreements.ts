@@ -1,7 +1,7 @@
 const page = (...sections: [heading: string, text: string][]) =>
   sections.map(([heading, text]) => `<h3>${heading}</h3><p>${text}</p>`).join('')
 
-/** The platform's agreements as HTML, by the name of their setting. */
+/** The platform's agreements as HTML, by setting name. */
 export const agreements: Record<string, string> = {
   protocol_register: page(
     ['一、服务内容', 'Pomari 为用户提供婚宴、宴会及活动服务的查询、预订、支付和售后服务。'],

@@ -2,12 +2,12 @@ import type { Action } from '../../area'
 import { add, now } from '../../core'
 import type { Db } from '../../db'
 
-/** The operator changes a site setting. */
+/** Changes a site setting, as the operator would. */
 export function changeSetting(db: Db, name: string, value: string) {
   db.settings[name] = value
 }
 
-/** A new version of the app comes out. */
+/** Publishes a new version of the app. */
 export function releaseVersion(db: Db, type: 1 | 2, version: string, url = '') {
   const title = '发现新版本'
   add(db.versions, { type, version, title, content: '体验优化', url, created_at: now() })

@@ -23,7 +23,8 @@ export const settingsModule: Module = ({ db, get }) => {
   })
   get(common.advView, ({ query }) => findOrRefuse(db.adverts, query.id))
 
-  // Told the installed version, only a newer release counts; without it all are listed.
+  // With an installed version in the query, only a newer release is returned. Otherwise all are
+  // listed.
   get(common.versionsIndex, (call) => {
     const { type, version } = call.query
     const releases = db.versions

@@ -1,11 +1,11 @@
 import { art } from '../../art'
 import { agreements } from './agreements'
 
-/** Texts by name, as an operator would enter them. What is missing stays as the app has it. */
+/** Site settings, as an operator would enter them. For a missing one, the app uses its default. */
 export const settings = (): Record<string, string> => ({
   ...agreements,
   app_name: 'Pomari',
-  /** 2: members write to the service, 1: they scan its code */
+  /** 2: members chat with customer service, 1: they scan its QR code */
   app_service_type: '2',
   style_user_is_open: '1',
   is_open_recharge: '1',
@@ -22,7 +22,7 @@ export const settings = (): Record<string, string> => ({
   order_invoice_content: '餐饮服务,婚庆服务,会议服务,商品明细',
 })
 
-/** 0 shows a function, 1 hides it; the name is `platform_function_del_` and one of these. */
+/** The functions that can be hidden with `platform_function_del_<name>`: 0 shows, 1 hides. */
 const functions = [
   'account_view',
   'discover_add',
@@ -50,11 +50,11 @@ export const display = (): Record<string, 0 | 1> =>
 
 export interface Advert {
   id: number
-  /** where it stands, such as "cate_top" */
+  /** where it is shown, such as "cate_top" */
   location: string
   title: string
   cover: string
-  /** what it opens: see the app's banner links */
+  /** the kind of page that it opens: see the app's banner links */
   jump_type: string
   jump_link: string
   description?: string
@@ -66,7 +66,7 @@ export function adverts(): Advert[] {
     id,
     location,
     title,
-    // What floats is square, and would cut a banner's words.
+    // Floating adverts are square, which would cut off a banner's text.
     cover: location.startsWith('suspension')
       ? art('gift', id)
       : art('banner', id, { text: title, wide: true }),
@@ -92,7 +92,7 @@ export interface Version {
   version: string
   title: string
   content: string
-  /** the package's address, or the app's number in the App Store */
+  /** the URL of the package, or the app's id in the App Store */
   url: string
   created_at: number
 }

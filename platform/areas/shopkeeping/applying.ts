@@ -7,7 +7,7 @@ import { hashPassword, type Member } from '../members/samples'
 import { address } from '../regions/rules'
 import { applicationOf, readDistrict } from './rules'
 
-/** The member's shop or, before there is one, their application. */
+/** The member's shop, or their application if the shop does not exist yet. */
 function standingOf(db: Db, member: Member) {
   const shop = db.merchants.find(({ id }) => id === member.merchant_id)
   if (shop)

@@ -35,7 +35,7 @@ function openShop(db: Db, application: ShopApplication) {
     cate_layout: 'one_product',
     create_at: now(),
   })
-  // The app changes slides but adds none: the cover is the first.
+  // In the app, slides can be edited but not added, so a new shop starts with its cover as one.
   if (banner)
     add(db.adverts, {
       location: slidePlace(shop.id),

@@ -20,7 +20,7 @@ const SWITCHES = [
   'erp_status',
 ] as const
 
-/** The flag that a category of the asked kind carries; products' categories have none. */
+/** The field that marks categories of the requested kind. Product categories have none. */
 const kindFlag = (display?: string) =>
   Object.entries(STAFF_KINDS).find(([kind]) => kind === display)?.[1]
 
@@ -39,7 +39,7 @@ function isOfKind(cate: ProductCate, display?: string) {
   return !isForStaff || cate.cate_block_status !== 0 || cate.index_block_status !== 0
 }
 
-/** A category whose parent is of another kind stands at the top. */
+/** A category is at the top level if its parent is not part of the list. */
 function treeOf(cates: ProductCate[]) {
   const branch = (cate: ProductCate): object => ({
     ...cateRecord(cate),
@@ -48,7 +48,9 @@ function treeOf(cates: ProductCate[]) {
   return cates.filter(({ pid }) => !cates.some(({ id }) => id === pid)).map(branch)
 }
 
-/** The owner changes all categories; staff those of the things that they may enter. */
+/**
+ * The categories that the caller may edit: all for the owner, and for staff those of their items.
+ */
 function editable(db: Db, call: Call) {
   const { display } = call.query
   const shopId = unitOf(db, call)

@@ -47,7 +47,7 @@ function readHire(sent: Sent) {
   )
 }
 
-/** A new book is disabled until its owner says otherwise: nobody could buy what is put on sale by it. */
+/** New books are disabled. A product for sale needs an enabled one, or nobody could buy it. */
 function readBook(db: Db, shop: Merchant, product: Product, sent: Sent) {
   const book = findOrRefuse(inShop(db.books, shop.id), sent.plan_book_id, '请选择本店的档期本')
   const wasOffered = product.product_status && product.plan_book_id === book.id
@@ -56,7 +56,7 @@ function readBook(db: Db, shop: Merchant, product: Product, sent: Sent) {
   return book.id
 }
 
-/** What the editor may change. The app sends the whole record: the rest is not read. */
+/** Reads the fields that the editor may change. The app sends the whole record. */
 function readProduct(db: Db, shop: Merchant, product: Product, sent: Sent): Partial<Product> {
   const covers = readPictures(sent.covers)
   const is_plan = readFlag(sent.is_plan)
@@ -171,7 +171,7 @@ export const productFormModule: Module = ({ db, get, form }) => {
     create_at: now(),
   })
 
-  /** All is read before anything is written: a refusal changes nothing. */
+  /** Reads everything before anything is written, so that a refusal changes nothing. */
   function read(call: Call, product: Product) {
     const sent = call.body.model ?? {}
     return {
@@ -183,7 +183,7 @@ export const productFormModule: Module = ({ db, get, form }) => {
 
   function write(product: Product, { fields, offer, terms }: ReturnType<typeof read>) {
     Object.assign(product, fields)
-    // The app gives a category no picture, and the shop's front shows one.
+    // The app cannot set a category's picture, but the shop's page needs one.
     findOrRefuse(db.productCates, product.cate_id).cover ||= product.picture
     const id = product.sku[0]?.id ?? nextId(db.products.flatMap(({ sku }) => sku))
     product.sku[0] ??= {

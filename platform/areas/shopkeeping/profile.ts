@@ -50,7 +50,7 @@ export const profileModule: Module = ({ db, get, post, put }) => {
 
   get(api.merchantOne, (call) => ({ id: unitOf(db, call) }))
 
-  // The app sends the whole record back: only what is the owner's to change is read.
+  // The app sends the whole record, but only the fields that the owner may change are read.
   put(api.merchantInfoUpdate, ({ myShop, query, body }) => {
     const shop = myShop()
     if (query.id !== String(shop.id)) refuse('只能修改自己的店铺', 403)

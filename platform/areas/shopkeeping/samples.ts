@@ -1,15 +1,15 @@
 import { art } from '../../art'
 import type { Advert } from '../settings/samples'
 
-/** A member's wish to open a shop. The shop itself exists once it has been accepted. */
+/** A member's application for a shop. The shop is created when it is accepted. */
 export interface ShopApplication {
   id: number
   member_id: number
-  /** 2 under review, 1 accepted, -1 refused */
+  /** 2 in review, 1 accepted, -1 rejected */
   state: 2 | 1 | -1
   refusal_cause: string
   title: string
-  /** the trade from the list (0 for none), and the one written by hand */
+  /** the industry from the list (0 for none), or as typed by the applicant */
   cate_id: number
   hangye: string
   mobile: string
@@ -19,9 +19,9 @@ export interface ShopApplication {
   logo: string
   banner: string
   environment: string[]
-  /** the code of the promoter who brought the applicant */
+  /** the referral code of the promoter who invited the applicant */
   store_pid: string
-  /** the hash of the back office's password; empty for none */
+  /** the hash of the password for the back office, or empty */
   password: string
   created_at: number
 }
@@ -48,7 +48,7 @@ export const shopApplications = (): ShopApplication[] => [
   },
 ]
 
-/** What only its shop knows of a product. Money is in yuan, as it was typed. */
+/** The product fields that only its shop can see. Money is in yuan, as typed. */
 export interface ProductTerms {
   product_id: number
   merchant_id: number
@@ -79,7 +79,7 @@ export const plainTerms = (product_id: number, merchant_id: number): ProductTerm
 
 export const productTerms = (): ProductTerms[] => [{ ...plainTerms(1, 1), cost_price: '2100.00' }]
 
-/** Where the slides of a shop's carousel stand among the adverts. */
+/** The advert location of the slides in a shop's carousel. */
 export const slidePlace = (shopId: number) => `shop_${shopId}`
 
 export const shopSlides = (): Advert[] =>

@@ -9,7 +9,7 @@ type Query = Record<string, string>
 
 type Placed = Pick<Merchant, 'province_id' | 'city_id' | 'area_id' | 'province' | 'city'>
 
-/** Whether a shop or a home lies in the asker's area; a query without one means the whole country. */
+/** Whether a shop or person is in the query's area. Without one, the whole country counts. */
 export function inArea(place: Placed, query: Query): boolean {
   const picked = (
     [
@@ -19,19 +19,20 @@ export function inArea(place: Placed, query: Query): boolean {
     ] as const
   ).find((names) => names.some((name) => Number(query[name])))
   if (picked) return picked.some((name) => place[picked[0]] === Number(query[name]))
-  // A located phone knows names only, and its owner sees the city's.
+  // After automatic locating, the app sends names instead of ids. The city is used before the
+  // province.
   const name = text(query.city) || text(query.province)
   return !name || name === place.city || name === place.province
 }
 
-/** How many like or follow a record, and the viewer's own mark on it. */
+/** The number of likes or follows of a record, and whether the viewer is among them. */
 export function likes(db: Db, type: string, id: number, viewer: Member | null) {
   const all = db.collects.filter((each) => each.topic_type === type && each.topic_id === id)
   const mine = viewer && all.find((each) => each.member_id === viewer.id)
   return { collect_num: all.length, myCollect: mine ? { id: mine.id } : null }
 }
 
-/** A merchant as shop pages and lists read it. */
+/** A merchant with the fields that shop pages and lists read. */
 export function merchantRecord(db: Db, merchant: Merchant, viewer: Member | null, from?: Position) {
   const { match_point, tags, phone_offer: _, cate_layout: __, ...open } = merchant
   const cate = db.merchantCates.find((each) => each.id === merchant.cate_id)
@@ -62,7 +63,7 @@ export function merchantRecord(db: Db, merchant: Merchant, viewer: Member | null
   } satisfies AtLeast<Shop>
 }
 
-/** Shops that fit the query; the nearest first when it tells a position. */
+/** The shops that match the query. If it contains a position, the nearest come first. */
 export function findMerchants(db: Db, query: Query) {
   const cate = Number(query.m_cate_id) || 0
   const from = positionIn(query)

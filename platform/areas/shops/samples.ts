@@ -1,7 +1,7 @@
 import { type ArtKind, art } from '../../art'
 import { film } from '../files/film'
 
-/** The seven ways to draw a category page. */
+/** The seven layouts of a category page. */
 export type CateLayout =
   | 'one_cover'
   | 'one_two_cover'
@@ -11,7 +11,7 @@ export type CateLayout =
   | 'one_product'
   | 'one_two_product'
 
-/** A merchant (shop) as the platform keeps it. */
+/** A merchant (shop) as stored. */
 export interface Merchant {
   id: number
   /** the shop's name */
@@ -19,15 +19,15 @@ export interface Merchant {
   description: string
   cover: string
   logo: string
-  /** id of its merchant category (`merchantCates`) */
+  /** the id of its industry (`merchantCates`) */
   cate_id: number
-  /** below 5 its shop page shows entry icons and link tiles */
+  /** below 5: its page has entry icons and link tiles */
   type: number
-  /** 1: the shop page has an order bar at its foot */
+  /** 1: its page has an order bar at the bottom */
   type_id: number
   /** 1 open, 0 closed */
   status: 0 | 1
-  /** "1": checked by the platform */
+  /** "1": verified by the platform */
   certification_status: '0' | '1'
   province_id: number
   city_id: number
@@ -46,14 +46,14 @@ export interface Merchant {
   email?: string
   /** rating of 0 to 5 */
   match_point: number
-  /** short praise, shown as tags */
+  /** short positive comments, shown as tags */
   tags: string[]
-  /** pictures of the rooms and the work */
+  /** pictures of the premises and of past work */
   environment: string[]
   video: string
-  /** caption of the phone button beside online booking; empty for no button */
+  /** the label of the phone button beside online booking; empty to hide it */
   phone_offer: string
-  /** how its category page is drawn */
+  /** the layout of its category page */
   cate_layout: CateLayout
   create_at: number
 }
@@ -71,7 +71,7 @@ export const merchantCates = (): MerchantCate[] =>
     }),
   )
 
-// Two cities with a district of the same name: an area is more than its name.
+// Two cities contain a district with the same name, to test that areas are not compared by name.
 const places = {
   南京鼓楼: [320000, 320100, 320106, '江苏省', '南京市', '鼓楼区', 32.0665, 118.7698],
   南京秦淮: [320000, 320100, 320104, '江苏省', '南京市', '秦淮区', 32.0391, 118.7948],

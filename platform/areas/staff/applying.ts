@@ -2,7 +2,7 @@ import { type Call, findOrRefuse, inShop, refuse } from '../../core'
 import type { Db } from '../../db'
 import { readMobile } from '../../fields'
 
-/** The member for whom an application is entered by hand. */
+/** Finds the member for whom an application is entered by phone number. */
 export function memberByMobile(db: Db, sent: unknown) {
   const mobile = readMobile(sent)
   return db.members.find((member) => member.mobile === mobile) ?? refuse('该手机号还没有注册')
@@ -16,7 +16,7 @@ interface Shared {
   create_at: number
 }
 
-/** What a scanned link names, if its three values belong together. */
+/** The record that a scanned link refers to. All three values in the link must match. */
 export const linkedBy = <T extends Shared>(rows: T[], link: Call['body'] | undefined) =>
   rows.find(
     (row) =>
@@ -25,7 +25,7 @@ export const linkedBy = <T extends Shared>(rows: T[], link: Call['body'] | undef
       row.create_at === Number(link?.ct),
   )
 
-/** One of the rows of the caller's own shop. */
+/** A record that belongs to the caller's own shop. */
 export function shopRow<T extends Shared>(call: Call, rows: T[], id: unknown) {
   const shop = call.myShop()
   return findOrRefuse(inShop(rows, shop.id), id)

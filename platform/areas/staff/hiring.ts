@@ -12,7 +12,7 @@ import { blankPost, type Staff, startingRights } from './samples'
 
 declare module '../../area' {
   interface Events {
-    /** The post has ended, and with it whatever the shop had granted its holder. */
+    /** The job has ended, so everything that the shop granted to this employee must end too. */
     staffLeft: [post: Staff]
   }
 }
@@ -20,13 +20,13 @@ declare module '../../area' {
 export const MANAGE = 'staff.manage'
 export const OPERATION = 'pom_'
 
-/** The code in a shop's invitation; it is made when it is first shown. */
+/** The code in a shop's invitation link, created when it is first needed. */
 export function invitationCode(db: Db, merchant_id: number) {
   const held = db.invitations.find((each) => each.merchant_id === merchant_id)
   return (held ?? add(db.invitations, { merchant_id, code: randomBytes(6).toString('hex') })).code
 }
 
-/** The shop that a link names: by its code, or by its id and the time of its founding. */
+/** The shop that a link refers to, by its invitation code or by its id and time of creation. */
 function invitingShop(db: Db, { id, ct }: Call['query']) {
   const invitation = db.invitations.find(({ code }) => code === id)
   return db.merchants.find((shop) =>
@@ -39,7 +39,7 @@ function invitingShop(db: Db, { id, ct }: Call['query']) {
 const entryOf = (db: Db, shop: Merchant, member: Member | null) =>
   db.staff.find((post) => post.merchant_id === shop.id && post.member_id === member?.id)
 
-/** What an applicant sees: neither the shop's note nor the rights. */
+/** The response for an applicant, without the shop's remark and the rights. */
 function applicationAnswer(db: Db, shop: Merchant | undefined, member: Member | null) {
   if (!shop) return { merchant: [] }
   const { remark: _, auth: __, ...model } = entryOf(db, shop, member) ?? blankPost()
@@ -57,9 +57,9 @@ const readPerson = (model: Call['body']) => ({
 const oneOf = <T extends number>(sent: unknown, values: T[]) =>
   values.find((value) => `${value}` === text(sent)) ?? refuse('请选择员工类型和审核状态')
 
-/** The rights that are on offer, as chosen. Nobody gives or takes a right that they lack themselves. */
+/** Reads the rights in a request. Nobody can grant or revoke a right that they do not have. */
 function readRights(db: Db, reviewer: Member, post: Staff, { auth: sent, status }: Call['body']) {
-  // Taking somebody into service gives them all that their entry names.
+  // Hiring somebody grants all the rights in their record, so all of them are checked.
   const before = post.status !== 1 && Number(status) === 1 ? {} : post.auth
   const chosen = Object.entries(rightGroups(db)).map(([group, { list }]) => {
     const wanted = readList(sent?.[group]).map(String)

@@ -3,18 +3,18 @@ import type { Db } from '../../db'
 import type { Member } from '../members/samples'
 import type { Staff } from './samples'
 
-/** Rights that belong together: `list` leads from each code to its label. */
+/** A group of related rights. `list` maps each code to its label. */
 export interface RightGroup {
   title: string
   list: Record<string, string>
 }
 
-/** A group's key and one of its codes, as in "stock.stockBuy": groups may use the same codes. */
+/** A group and one of its codes, such as "stock.stockBuy". Two groups may use the same code. */
 export type Right = `${string}.${string}`
 
 export const typeNames = { 1: '正式工', 2: '全职工', 3: '临时工' }
 
-/** The posts in which a member serves now, in the member's own order. */
+/** The member's current jobs, in the order that the member has chosen. */
 export const postsOf = (db: Db, member: Member) =>
   db.staff
     .filter((post) => post.member_id === member.id && post.status === 1)
@@ -36,10 +36,12 @@ export const employersOf = (db: Db, member: Member, right?: Right) =>
 export const worksFor = (db: Db, member: Member, shopId: number, right?: Right) =>
   shopId > 0 && (member.merchant_id === shopId || employersOf(db, member, right).includes(shopId))
 
-/** Every group of rights by its key: an answer's `authList`. */
+/** All groups of rights by key, for the field `authList` of a response. */
 export const rightGroups = (db: Db) => Object.fromEntries(gather(db.areas, (area) => area.rights))
 
-/** The codes of one group that the member holds at a shop: an answer's `options.auth`. */
+/**
+ * The codes of one group that the member has at a shop, for the field `options.auth` of a response.
+ */
 export const codesOf = (db: Db, member: Member, shopId: number, group: string) =>
   Object.keys(rightGroups(db)[group].list).filter((code) =>
     worksFor(db, member, shopId, `${group}.${code}`),

@@ -1,6 +1,6 @@
 import type { Area } from '../../area'
 
-/** One person's post at one shop, from application to leaving. */
+/** A member's job at a shop, from the application to the end. */
 export interface Staff {
   id: number
   member_id: number
@@ -9,19 +9,19 @@ export interface Staff {
   phone: string
   id_number: string
   work_phone: string
-  /** the merchant's note */
+  /** the merchant's remark */
   remark: string
   /** 1 regular, 2 full-time, 3 temporary */
   type: 1 | 2 | 3
-  /** 0 left, 1 in service, 2 with the applicant, 3 under review */
+  /** 0 left, 1 employed, 2 to be filled in by the applicant, 3 in review */
   status: 0 | 1 | 2 | 3
-  /** whether the applicant must sign; `sign` is the signature's picture */
+  /** whether the applicant must sign; `sign` is the picture of the signature */
   is_sign: 0 | 1
   sign: string
   reject_text: string
-  /** the codes chosen in each group of rights */
+  /** the granted codes of each group of rights */
   auth: Record<string, string[]>
-  /** its place among the member's posts */
+  /** its position among the member's jobs */
   sort: number
   create_at: number
 }
@@ -32,7 +32,7 @@ export interface Invitation {
   code: string
 }
 
-/** An application that nobody has filled in yet. */
+/** An application that has not been filled in yet. */
 export const blankPost = (): Omit<Staff, 'id' | 'member_id' | 'merchant_id' | 'create_at'> => ({
   name: '',
   phone: '',
@@ -48,10 +48,10 @@ export const blankPost = (): Omit<Staff, 'id' | 'member_id' | 'merchant_id' | 'c
   sort: 0,
 })
 
-/** The rights that an application starts with: the review form promises them to whoever is hired. */
+/** The rights of a new application, which the review form shows as already selected. */
 export const startingRights = () => ({ books: ['view', 'write'] })
 
-/** The sample employee of shop 1 holds every right that an area offers. */
+/** The sample employee of shop 1 has every right. */
 export function staff(areas: readonly Area[]): Staff[] {
   const auth = Object.fromEntries(
     areas

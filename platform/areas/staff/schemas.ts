@@ -11,7 +11,7 @@ const allTableNew = {
   promoter_level: ['id', 'merchant_id', 'name', 'rate'],
 }
 
-/** The platform has no database: two made-up schemas stand for those that are compared. */
+/** The local platform has no database, so the page compares two invented schemas. */
 export const schemasModule: Module = ({ get }) => {
   get(getTable, (call) => {
     call.myShop()

@@ -30,7 +30,7 @@ export const rights = {
   },
 }
 
-/** What a member needs for each task, with things and with money. */
+/** The right that each task needs, for stock and for money. */
 export const NEEDED = {
   stock: {
     read: 'stock.stockInOutList',
@@ -46,21 +46,21 @@ export const NEEDED = {
   },
 } satisfies Record<keyof typeof rights, Record<string, Right>>
 
-/** What a member needs to add and change items of a kind. */
+/** The right to add and edit items of this kind. */
 export const itemRight = (kind: ItemKind) => NEEDED[kind === 'stock' ? 'stock' : 'outlay'].items
 
-/** An answer's `options.auth`. */
+/** The field `options.auth` of a response. */
 export const authOf = (db: Db, member: Member, shopId: number) =>
   Object.keys(rights).flatMap((group) => codesOf(db, member, shopId, group))
 
-/** The shops whose storerooms are open to the member. */
+/** The shops whose storerooms the member may open. */
 export const unitsOf = (db: Db, member: Member) =>
   db.merchants.filter(({ id }) => worksFor(db, member, id))
 
 export const unitChoices = (db: Db, member: Member) =>
   unitsOf(db, member).map(({ id, title }) => ({ value: String(id), text: title }))
 
-/** The shop that a request names, or the member's first; refuses who does not work there. */
+/** The requested shop, or the member's first one. Refuses if the member does not work there. */
 export function unitOf(db: Db, call: Call): number {
   const id =
     Number(call.query.merchant_id) || unitsOf(db, call.me())[0]?.id || refuse('您暂无权限', 403)

@@ -2,13 +2,15 @@ import { yuanText } from '../../amounts'
 import { art } from '../../art'
 import type { ProductCate } from '../products/samples'
 
-/** A thing of the storeroom, something that is paid for, a service; an item may be several. */
+/** A stock item, an expense item or a service. An item can be several of these. */
 export type ItemKind = 'stock' | 'erp' | 'service'
 
 export interface StockItem {
   id: number
   merchant_id: number
-  /** among `productCates`: the shop's own, the platform's, the sub-storeroom that new stock goes to */
+  /**
+   * ids in `productCates`: the shop's category, the platform's, and the sub-storeroom for new stock
+   */
   cate_id: number
   platform_cate_id: number
   storeroom_id: number
@@ -18,14 +20,14 @@ export interface StockItem {
   unit: string
   price: string
   market_price: string
-  /** how many lie in each sub-storeroom; under 0, in none */
+  /** the quantity in each sub-storeroom, by id; id 0 holds the stock that is in none of them */
   stocks: Record<number, number>
   warning_stock: number
-  /** how many have been handed out */
+  /** the total quantity issued so far */
   total_sales: number
-  /** 1: priced by width times length */
+  /** 1: the price is multiplied by width and length */
   calc_type: 0 | 1
-  /** the prices agreed with suppliers, by their ids */
+  /** the price agreed with each supplier, by the supplier's id */
   deals: Record<number, string>
   covers: string[]
   intro: string
@@ -41,7 +43,7 @@ export interface StockItem {
 export interface Supplier {
   id: number
   merchant_id: number
-  /** the category of expenses that it serves */
+  /** the id of the expense category that it supplies */
   cate_id: number
   name: string
   linkman_name: string
@@ -50,7 +52,7 @@ export interface Supplier {
   desc: string
 }
 
-/** A category of the storeroom whose items a restaurant also serves. */
+/** A category of stock items that are also on the restaurant's menu. */
 export const NEW_DISHES = '本店新菜'
 
 const HOTEL = 1
@@ -150,7 +152,7 @@ const shelves: Shelf[] = [
 
 const shelfId = (at: number) => 9011 + at
 
-/** The hotel's categories that only its staff see. */
+/** The categories of the hotel that only staff see. */
 export function stockCates(): ProductCate[] {
   const hidden = {
     pid: 0,
@@ -208,7 +210,7 @@ const DEALS: Record<string, StockItem['deals']> = {
   背景喷绘: { 2: '15.00' },
 }
 
-/** The icon that stands for each item's photo. */
+/** The icon that replaces each item's photo. */
 const ICONS: Record<string, string> = {
   金色竹节椅: 'armchair-2',
   透明水晶椅: 'armchair',

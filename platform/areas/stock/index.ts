@@ -63,7 +63,7 @@ export default {
     shop: { stockItems: ['sketch'], stockSheets: ['remark'], suppliers: ['linkman_phone'] },
   },
   rights,
-  // The owner holds every right without a post.
+  // The owner needs no right for these entries.
   menus: { staff: entries, merchant: entries.map(({ right: _, ...entry }) => entry) },
   actions: [
     {

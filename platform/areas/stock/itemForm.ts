@@ -25,7 +25,7 @@ function editorsShop(db: Db, call: Call): number {
   return shopId
 }
 
-/** The line typed in by hand that an item is made of, with its sheet. */
+/** The hand-typed line, and its sheet, from which a new item is created. */
 function templateOf(db: Db, { query }: Call, shopId: number) {
   if (!query.tmpl_id) return undefined
   const lines = inShop(db.stockSheets, shopId).flatMap((sheet) =>
@@ -81,7 +81,7 @@ export const itemFormModule: Module = ({ db, get, post, put }) => {
   }
   function stored(call: Call, shopId: number) {
     const item = findOrRefuse(inShop(db.stockItems, shopId), call.query.id, '物品不存在')
-    // The right for the asked kind must not open the items of another.
+    // The right to one kind of item must not open items of another kind.
     if (!item[`is_${kindOf(call)}`])
       call.worksFor(shopId, itemRight(item.is_stock ? 'stock' : 'erp'))
     return item
@@ -106,7 +106,7 @@ export const itemFormModule: Module = ({ db, get, post, put }) => {
     const sent = call.body.model ?? {}
     const template = templateOf(db, call, shopId)
     const item = add(db.stockItems, { ...blankItem(shopId), ...readItem(db, shopId, sent) })
-    // Stock comes by sheets alone, whatever the form says.
+    // The form cannot set the stock, which only changes through sheets.
     if (template) fileLine(db, template.sheet, template.line, item)
     return { id: item.id }
   }

@@ -22,7 +22,7 @@ const KINDS: Record<string, ItemKind | undefined> = {
   erp: 'erp',
   supplier: 'erp',
 }
-/** The storefront asks the same addresses, without a `display` of the staff. */
+/** The shop's pages for customers use the same paths, but without a staff `display`. */
 export const byStaff = { when: ({ query }: Call) => Object.keys(KINDS).includes(query.display) }
 export const kindOf = ({ query }: Call) => KINDS[query.display] ?? 'erp'
 
@@ -60,7 +60,7 @@ function findItems(db: Db, call: Call, shopId: number): StockItem[] {
   return found.sort((a, b) => isDealt(b) - isDealt(a))
 }
 
-/** The sheet that a picker was opened for; a booking's services are kept on one while it is open. */
+/** The sheet to continue with: the requested one or, for services, the booking's open sheet. */
 function reopened(db: Db, call: Call, shopId: number) {
   const { id, plan_id } = call.query
   const me = call.me()

@@ -11,7 +11,7 @@ import { exact, stockOf } from './storeroom'
 export const typeChoices = (...types: number[]) =>
   types.map((value) => ({ value, name: TYPE_NAMES[value] }))
 
-/** The app cannot edit a closed row, so a disabled item stays open for those who may enable it. */
+/** The app cannot edit a row marked as closed, so a disabled item is not marked for its editors. */
 export function itemRow(db: Db, item: StockItem, supplierId: number, mayEdit: boolean) {
   const { id, name, barcode, sketch, unit, price, calc_type, deals } = item
   return {
@@ -32,7 +32,7 @@ export function itemRow(db: Db, item: StockItem, supplierId: number, mayEdit: bo
   } satisfies Item
 }
 
-/** The builders that no action code opens. */
+/** The edit pages that the app cannot open by an action code. */
 const EDIT_PAGES: Record<string, string> = {
   service: '/pages/staff/erp/service/select',
   cook: '/pages/store/cook/select',
@@ -107,7 +107,7 @@ export function operateBtns(db: Db, sheet: Sheet, viewer: Member) {
     authCode: codeOf(sheet, step),
   }))
   const editCode = display === 'stock' ? 'stockOrderEdit' : sheet.mode === -1 && 'erpOrderEdit'
-  // The app lets the first button stand out, which must not be the one that voids.
+  // The app highlights the first button, so the one that voids the sheet must not come first.
   const at = buttons.length - 1
   if (editCode && mayChange(db, viewer, sheet))
     buttons.splice(at, 0, { title: '修改', authCode: editCode })

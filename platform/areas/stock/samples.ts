@@ -6,7 +6,7 @@ import { orderedAhead } from '../restaurants/orderedAhead'
 import { stockItems } from './catalogue'
 
 export interface StoredLine {
-  /** no two lines of any sheets share one; below 0 for a thing that was typed in by hand */
+  /** unique among the lines of all sheets; negative if the item was typed by hand */
   id: number
   product_id: number
   after_product_id: number
@@ -26,7 +26,7 @@ export interface StoredLine {
   data?: SetMenu | []
 }
 
-/** What a sheet says in words. */
+/** The text fields of a sheet. */
 export const HEAD_TEXTS = [
   'create_date',
   'use_time',
@@ -63,16 +63,16 @@ export interface Sheet
     Partial<Record<(typeof HEAD_IDS)[number], number>> {
   id: number
   merchant_id: number
-  /** who made it */
+  /** the member who created it */
   member_id: number
   made: Signature
-  /** 0 no money flows, -1 an expense, 1 an income */
+  /** -1 an expense, 1 income, 0 neither */
   mode: -1 | 0 | 1
   type: number
   money: string
   list: StoredLine[]
   steps: Partial<Record<Step, Signature>>
-  /** how often it has been replaced */
+  /** how many times it has been edited */
   revision?: number
 }
 

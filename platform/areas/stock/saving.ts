@@ -13,7 +13,7 @@ import { storeroomsOf } from './storeroom'
 type Sent = Call['body']
 export type SheetDraft = Omit<Sheet, 'id' | 'member_id' | 'made' | 'steps'>
 
-/** The types that staff may write, with the right that each needs. */
+/** The types of sheets that staff can create, with the right that each needs. */
 export const WRITING: Record<number, Right> = {
   1: 'stock.stockImportApply',
   2: 'stock.stockTakeReturn',
@@ -26,7 +26,7 @@ export const WRITING: Record<number, Right> = {
 
 const inYuan = (amount: string) => amount && yuanText(amount)
 
-/** The booking, by any of its versions, that a shop's sheet is written for. */
+/** The shop's booking that a sheet belongs to. `id` may be that of any version. */
 export function planOf(db: Db, shopId: number, id: unknown) {
   const plans = inShop(db.plans, shopId)
   return Number(id) ? findOrRefuse(plans, id, '客户订单不存在') : undefined
@@ -61,11 +61,13 @@ function readLine(db: Db, sent: Sent, shopId: number): StoredLine {
   }
 }
 
-/** The modes that a sheet of this type may have. */
+/** The allowed modes for a type of sheet. */
 const modesOf = (type: number): Sheet['mode'][] =>
   type === RECEIPT ? [1] : type === 10 || type === 11 ? [0, -1] : [0]
 
-/** A sheet as staff have sent it, checked against their rights and their shop's records. */
+/**
+ * Reads a sheet from a request, and checks it against the member's rights and the shop's records.
+ */
 export function readSheet(db: Db, call: Call): SheetDraft {
   const { body } = call
   const merchant_id = unitOf(db, call)
@@ -92,7 +94,7 @@ export function readSheet(db: Db, call: Call): SheetDraft {
   return sheet
 }
 
-/** Gives new lines their ids; a line that the sheet had keeps its id and the item made of it. */
+/** Assigns ids to new lines. Existing lines keep their id and the item created from them. */
 function numbered(db: Db, lines: StoredLine[], before: StoredLine[]): StoredLine[] {
   let highest = db.stockSheets
     .flatMap(({ list }) => list)
@@ -106,7 +108,7 @@ function numbered(db: Db, lines: StoredLine[], before: StoredLine[]): StoredLine
   })
 }
 
-/** Stores a new sheet or, with `id`, replaces one. A changed sheet has to be approved anew. */
+/** Stores a new sheet, or replaces the one with `id`. An edited sheet must be approved again. */
 export function storeSheet(db: Db, member: Member, draft: SheetDraft, id?: unknown): Sheet {
   emit(db, 'sheetSaving', draft)
   if (!Number(id)) {

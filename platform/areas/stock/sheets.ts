@@ -79,11 +79,11 @@ export const sheetsModule: Module = ({ db, get, put }) => {
   get(api.StockOrderList, (call): SheetAnswer => {
     const me = call.me()
     const { query } = call
-    // The sheet's page asks by `id` even where its link has none.
+    // The sheet's own page always sends `id`, even if its link had none.
     if ('id' in query) {
       const sheet = askedSheet(db, call)
       const record = sheetRecord(db, sheet, me)
-      // A kitchen's lines are dishes: no form of an item stands behind their names.
+      // The lines of a kitchen sheet are dishes, which have no item form to open.
       const auth = displayOf(sheet) === 'cook' ? [] : authOf(db, me, sheet.merchant_id)
       const options = {
         auth,

@@ -10,16 +10,16 @@ import { handOut, put, takeIn } from './storeroom'
 
 declare module '../../area' {
   interface Events {
-    /** A sheet is about to be stored: whoever refuses prevents it. */
+    /** A sheet is about to be stored. A handler may refuse to stop that. */
     sheetSaving: [draft: Pick<Sheet, 'mode' | 'plan_id'>]
-    /** A sheet was written, voided, or replaced what it said `before`. */
+    /** A sheet was created, voided or edited. `before` is its previous content. */
     sheetChanged: [member: Member, sheet: Sheet, before?: Sheet]
   }
 }
 
 export const [INTAKE, ISSUE, PURCHASE, RECEIPT, KITCHEN] = [1, 2, 3, 20, 30]
 
-/** Which of the app's lists and builders a sheet belongs to. */
+/** The app's list and form that a sheet belongs to. */
 export function displayOf({ type, mode }: Pick<Sheet, 'type' | 'mode'>) {
   if (type === KITCHEN) return 'cook'
   if (type <= PURCHASE) return 'stock'
@@ -40,13 +40,13 @@ export const mayRead = (db: Db, member: Member, sheet: Sheet) =>
   isMaker(db, member, sheet) ||
   (['read', 'sign', 'manage'] as const).some((task) => may(db, member, sheet, task))
 
-/** Until it is confirmed or void, its maker and those who approve may change or void a sheet. */
+/** Its author and those who approve sheets may edit or void it until it is confirmed or void. */
 export const mayChange = (db: Db, member: Member, sheet: Sheet) =>
   !sheet.steps.manage &&
   !sheet.steps.void &&
   (isMaker(db, member, sheet) || may(db, member, sheet, 'sign'))
 
-/** The steps that a sheet goes through. What is moved to another storeroom does not come back. */
+/** The steps of a sheet. Items moved to another storeroom are not returned. */
 function wayOf({ type, target_id }: Sheet): Step[] {
   if (type === KITCHEN) return ['manage']
   if (type !== ISSUE && type !== PURCHASE) return ['sign', 'manage']
@@ -55,7 +55,7 @@ function wayOf({ type, target_id }: Sheet): Step[] {
     : ['sign', 'manage', 'receive', 'return', 'returnManage']
 }
 
-/** What the member can sign now. */
+/** The steps that the member can sign now. */
 export function stepsFor(db: Db, member: Member, sheet: Sheet): Step[] {
   const next = !sheet.steps.void && wayOf(sheet).find((step) => !sheet.steps[step])
   const isTheirs =
@@ -73,13 +73,17 @@ export const signatureOf = (member: Member) => ({
   at: now(),
 })
 
-/** A step's code names the revision that was read, so that nobody signs what has changed since. */
+/**
+ * A step's code contains the revision that the member has read, so that nobody signs unseen edits.
+ */
 export const codeOf = ({ revision }: Sheet, step: Step) => (revision ? `${step}-${revision}` : step)
 
 /** Whether the goods go into a storeroom. Other purchases go straight to whoever requested them. */
 const fillsStoreroom = ({ type, target_id }: Sheet) => type === INTAKE || !!target_id
 
-/** Gives the item that is made of a line the stock that the sheet's steps so far have left of it. */
+/**
+ * Gives an item created from a sheet's line the stock that results from the steps signed so far.
+ */
 export function fileLine(db: Db, sheet: Sheet, line: StoredLine, item: StockItem) {
   const { manage, returnManage } = sheet.steps
   line.after_product_id = item.id

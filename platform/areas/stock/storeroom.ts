@@ -3,7 +3,7 @@ import type { Db } from '../../db'
 import type { StockItem } from './catalogue'
 import type { Sheet } from './samples'
 
-/** Quantities may be parts of a unit. */
+/** Rounds a quantity, which can be a fraction, to four decimals. */
 export const exact = (num: number) => Number(num.toFixed(4))
 
 export const stockOf = (item: Pick<StockItem, 'stocks'>) =>
@@ -12,7 +12,7 @@ export const stockOf = (item: Pick<StockItem, 'stocks'>) =>
 export const storeroomsOf = (db: Db, shopId: number) =>
   db.productCates.filter((cate) => cate.merchant_id === shopId && cate.is_storeroom)
 
-/** How many of each item a sheet names; an item may stand on several lines. */
+/** The total quantity of each item on a sheet, where it may be on several lines. */
 function amounts(db: Db, sheet: Sheet): Map<StockItem, number> {
   const all = new Map<StockItem, number>()
   for (const line of sheet.list) {
@@ -27,7 +27,10 @@ export function put(item: StockItem, num: number, room = item.storeroom_id) {
   item.stocks[room] = exact((item.stocks[room] ?? 0) + num)
 }
 
-/** Empties one sub-storeroom after the other, the one that things are moved to last. */
+/**
+ * Takes a quantity from the sub-storerooms in turn. `spared`, where the items are moved to, is
+ * last.
+ */
 function take(item: StockItem, num: number, spared = 0) {
   const rooms = Object.keys(item.stocks).map(Number)
   let owed = num
@@ -38,7 +41,7 @@ function take(item: StockItem, num: number, spared = 0) {
   }
 }
 
-/** The same thing in the catalogue of the shop that it is moved to. */
+/** The same item in the catalogue of the shop that it is moved to. */
 function itemAt(db: Db, item: StockItem, merchant_id: number): StockItem {
   if (item.merchant_id === merchant_id) return item
   const isTwin = (each: StockItem) =>
@@ -47,7 +50,7 @@ function itemAt(db: Db, item: StockItem, merchant_id: number): StockItem {
   return db.stockItems.find(isTwin) ?? add(db.stockItems, { ...item, ...fresh })
 }
 
-/** Takes a sheet's things in: into its target where it names one. */
+/** Adds a sheet's items to the stock, at the target if the sheet names one. */
 export function takeIn(db: Db, sheet: Sheet) {
   for (const [item, num] of amounts(db, sheet))
     put(
@@ -57,7 +60,7 @@ export function takeIn(db: Db, sheet: Sheet) {
     )
 }
 
-/** Hands all of a sheet's things out, or none of them. */
+/** Issues all of a sheet's items. Refuses if any of them is short. */
 export function handOut(db: Db, sheet: Sheet) {
   const wanted = [...amounts(db, sheet)]
   const short = wanted.filter(([item, num]) => stockOf(item) < num)

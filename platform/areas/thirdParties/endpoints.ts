@@ -8,12 +8,12 @@ import { signIn } from '../members/record'
 import type { OutsideAccount, Provider } from './samples'
 
 const codeLife = 300
-/** long enough to register first */
+/** long enough to register in the meantime */
 const ticketLife = 1800
 
 const clients: Record<Provider, string> = { weixin: 'wechatOP', apple: 'apple' }
 
-/** Hands out a key that stands for an outside account once. */
+/** Creates a key for an outside account that can be used once. */
 export function grant(db: Db, account: OutsideAccount, life = codeLife): string {
   const key = randomBytes(12).toString('base64url')
   db.grants.push({ key, account_id: account.id, expires_at: now() + life })
@@ -27,7 +27,9 @@ function redeem(db: Db, key: unknown): OutsideAccount {
   return findOrRefuse(db.outsideAccounts, found.account_id)
 }
 
-/** The signed-in member, or the profile of an account that nobody has bound yet. */
+/**
+ * Signs in the member linked to an outside account, or returns the profile of an unlinked account.
+ */
 function enter(db: Db, key: unknown) {
   if (db.settings.close_third_party_login === '1') refuse('暂未开放第三方登录')
   const account = redeem(db, key)
@@ -35,13 +37,16 @@ function enter(db: Db, key: unknown) {
   const member = db.members.find((each) => each.id === bound?.member_id)
   if (member) return { login: true, user_info: signIn(db, member) }
   const { nickname, sex, headimgurl } = account
-  // The whole profile comes back at the binding: the ticket proves that it came from here.
+  // The app sends the profile back to link the account. The ticket proves that it was issued here.
   const ticket = grant(db, account, ticketLife)
   const id = account.provider === 'apple' ? { user: account.id } : { openid: account.id }
   return { login: false, user_info: { ...id, nickname, sex, headimgurl, ticket } }
 }
 
-/** An address on this site, or nothing. It is judged once resolved: "/.//host" becomes "//host". */
+/**
+ * Parses a URL on this site, or returns undefined. It checks the result, as "/.//host" becomes
+ * "//host".
+ */
 function ownPage(address: string): URL | undefined {
   const site = 'http://local'
   if (!address.startsWith('/') || !URL.canParse(address, site)) return
@@ -77,8 +82,8 @@ export const thirdPartiesModule: Module = ({ db, get, post, del }) => {
     remove(db.bindings, findOrRefuse(call.mine(db.bindings), call.query.id))
   })
 
-  // The provider's own consent screen, played here. It returns to `redirect` with a code, or hands
-  // its answer to the window that opened it.
+  // Stands in for the provider's consent screen. It redirects to `redirect` with a code, or posts
+  // the result to the window that opened it.
   get('/local/consent', ({ query, context }) => {
     const accounts = db.outsideAccounts.filter((each) => each.provider === query.provider)
     return context.html(consentPage(accounts, query.redirect ?? '', query.state ?? ''))
@@ -98,7 +103,7 @@ export const thirdPartiesModule: Module = ({ db, get, post, del }) => {
       : account.provider === 'apple'
         ? { state, appleInfo: { user: account.id, identityToken: code } }
         : { state, code }
-    // "<" could end the script
+    // an unescaped "<" could end the script element
     const record = JSON.stringify(answer).replace(/</g, '\\u003c')
     return context.html(
       `<script>(opener || parent).postMessage(${record}, location.origin); close()</script>`,
@@ -130,7 +135,7 @@ const consentPage = (accounts: OutsideAccount[], redirect: string, state: string
   <button class="no">取消</button>
 </form>
 <script>${raw(`
-  // In the app's own window this screen must leave no step in the history.
+  // If the app navigated to this screen, replace it so that the back button does not return here.
   const form = document.forms[0]
   if (form.redirect.value)
     for (const button of form.querySelectorAll('button'))

@@ -3,7 +3,7 @@ import { DAY, now } from '../../core'
 
 export type Provider = 'weixin' | 'apple'
 
-/** A person's account with an outside provider, as that provider knows it. */
+/** A person's account at an outside provider. */
 export interface OutsideAccount {
   id: string
   provider: Provider
@@ -13,7 +13,7 @@ export interface OutsideAccount {
   headimgurl: string
 }
 
-/** An outside account that signs a member in. */
+/** Links an outside account to a member, who can then sign in with it. */
 export interface Binding {
   id: number
   member_id: number
@@ -26,7 +26,10 @@ export interface Binding {
   updated_at: number
 }
 
-/** What a provider handed out for one account: a code, or later the right to bind it. Serves once. */
+/**
+ * A single-use key for an outside account: the provider's code, or the ticket that allows linking
+ * it.
+ */
 export interface Grant {
   key: string
   account_id: string
@@ -52,7 +55,7 @@ const person = (
   headimgurl: art('portrait', `${sex === 1 ? 'm' : 'f'}${id}`),
 })
 
-/** One account already belongs to the second member. */
+/** The second member has already linked an account. */
 export const bindings = (): Binding[] => [
   {
     id: 1,

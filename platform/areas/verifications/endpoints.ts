@@ -16,7 +16,7 @@ function entryRecord(mode: string, category: Category, proof?: Verification): Ve
   const { from: _, ...open } = category
   const isEditable = !proof || proof.state < 0
   const model = { options: {}, ...proof?.values, id: proof?.id, mode, warning: proof?.reason }
-  // Once it has been handed in, nobody needs to read the whole number again.
+  // After submission, the ID number is shown only in part.
   if (mode === identity && !isEditable)
     model.value = model.value?.replace(/^(.{4}).*(.{4})$/, '$1**********$2')
   return {
@@ -35,7 +35,7 @@ export const verificationsModule: Module = ({ db, form }) => {
     get(call) {
       const member = call.me()
       const { from, card } = call.query
-      // A card asks for the identity alone.
+      // Buying a card only needs the verified identity.
       const asked = [...categories].filter(
         ([mode, category]) =>
           mode === identity || (!card && category.from.includes(from || 'person')),

@@ -10,7 +10,7 @@ export const proofOf = (db: Db, member: Member, mode: string) =>
 
 export const isVerified = (db: Db, member: Member) => proofOf(db, member, identity)?.state === 1
 
-/** Takes what a category asks for, and nothing else. */
+/** Reads only the fields that belong to the category. */
 function readValues({ column }: Category, body: Call['body']): Verification['values'] {
   const { province, city, area, ...ids } = address(regionIn(body.options?.address ?? {}))
   const detail = [province, city, area].filter(Boolean).join(', ')
@@ -41,7 +41,7 @@ export function handIn(db: Db, member: Member, mode: string, body: Call['body'])
   else add(db.verifications, proof)
 }
 
-/** A proof without a reason against it is accepted. */
+/** Accepts a verification, or rejects it if a reason is given. */
 export function reviewProof(db: Db, id: unknown, reason = '') {
   const proof = findOrRefuse(db.verifications, id, '认证不存在')
   if (proof.state !== 0) refuse('该认证已处理', 409)

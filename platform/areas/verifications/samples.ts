@@ -1,13 +1,13 @@
 import type { Columns, VerifyModel } from '../../../src/features/verify/entries'
 import { daysAgo } from '../../core'
 
-/** A proof that a member has handed in. */
+/** A verification that a member has submitted. */
 export interface Verification {
   id: number
   member_id: number
   /** the key of its category */
   mode: string
-  /** 0 under review, 1 accepted, -1 refused */
+  /** 0 in review, 1 accepted, -1 rejected */
   state: 0 | 1 | -1
   reason: string
   values: VerifyModel
@@ -18,7 +18,7 @@ export interface Category {
   title: string
   desc: string
   icon: string
-  /** who is asked for it */
+  /** the roles that need it */
   from: string[]
   column: Columns
 }

@@ -4,9 +4,9 @@ import { type Call, findOrRefuse, type Module, now, refuse, text } from '../../c
 import { worksFor } from '../staff/rules'
 import { codeRecord, stateOf } from './rules'
 
-/** Services that are handed over by a code. */
+/** Write-off codes for services. */
 export const virtualsModule: Module = ({ db, get, post }) => {
-  /** The codes of the shops that the caller works for. */
+  /** The codes of the shops where the caller works. */
   function shopCodes(call: Call) {
     const me = call.me()
     return db.virtualCodes.filter((code) => worksFor(db, me, code.merchant_id))

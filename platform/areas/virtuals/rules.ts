@@ -34,7 +34,7 @@ function sourceOf(db: Db, code: VirtualCode) {
   return { order, line: findOrRefuse(order.lines, code.line_id) }
 }
 
-/** 0 usable, 1 used up, -1 void: its money went back. */
+/** 0 usable, 1 used up, -1 void after a refund */
 export function stateOf(db: Db, code: VirtualCode) {
   if (code.uses.length >= code.limit) return 1
   const { order, line } = sourceOf(db, code)

@@ -1,33 +1,36 @@
 import type { Access } from '../../../src/features/virtual/code'
 import { OPEN_ORDER, type Order, type OrderLine, orders } from '../orders/samples'
 
-/** A code that the buyer of a service shows and the shop's people write off. */
+/** A code that the buyer of a service shows, and that the shop's staff redeem. */
 export interface VirtualCode {
   id: number
   code: string
   member_id: number
   merchant_id: number
-  /** the order and its line that it was issued for */
+  /** the order and the line that it was issued for */
   order_id: number
   line_id: number
-  /** how often it may be written off, and when it was, in Unix seconds */
+  /** how many times it can be redeemed, and when it was, in Unix seconds */
   limit: number
   uses: number[]
   created_at: number
-  /** where what was delivered as files lies */
+  /** where the buyer can download files that were delivered online */
   access?: Access
 }
 
 /**
- * Services get their codes once all is paid. A hired bike is handed over in its own way, and the
- * dishes of an open order are served at the table.
+ * The lines that get a code, once the order is paid in full. Rented bikes and dishes ordered at a
+ * table need none.
  */
 export const linesWithCode = ({ pay_time, rest, rental, order_type, lines }: Order) =>
   pay_time && !rest && !rental && order_type !== OPEN_ORDER
     ? lines.filter((line) => line.is_virtual)
     : []
 
-/** A booked time is used once, whatever its tables; anything else once a piece. */
+/**
+ * The code for a booked time can be used once, even for several tables. Others work once for each
+ * piece.
+ */
 export const codeFields = (order: Order, line: OrderLine) => ({
   member_id: order.member_id,
   merchant_id: order.merchant_id,
@@ -38,7 +41,7 @@ export const codeFields = (order: Order, line: OrderLine) => ({
 
 const album = { cloud_address: 'https://pan.example.com/s/1hunli', cloud_password: 'x8k2' }
 
-/** Those of completed orders are used, and their pictures delivered. */
+/** The codes of completed orders are used up, and their pictures are ready to download. */
 export const virtualCodes = (): VirtualCode[] =>
   orders()
     .flatMap((order) => linesWithCode(order).map((line) => ({ order, line })))

@@ -23,7 +23,7 @@ function readAccount(body: Call['body']): Omit<BankAccount, 'id' | keyof Holder>
   }
 }
 
-/** Shops and promoters are served alike, each at addresses of their own. */
+/** Shops and promoters have the same endpoints under different paths. */
 const withdrawing =
   (api: typeof merchants | typeof promoter, holderOf: (call: Call) => Holder): Module =>
   ({ db, get, post, put, del }) => {

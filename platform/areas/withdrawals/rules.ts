@@ -7,11 +7,11 @@ import { changeAccount, notify } from '../members/rules'
 import type { Member } from '../members/samples'
 import { toBalance, type Withdrawal } from './samples'
 
-/** What can be withdrawn now, in cents. */
+/** The amount that can be withdrawn now, in cents. */
 export const availableTo = (db: Db, holder: Holder) =>
   totalsOf(logOf(db, holder, withdrawnKind(holder))).held
 
-/** What was paid out so far, in cents. */
+/** The amount paid out so far, in cents. */
 export const drawnBy = (db: Db, holder: Holder) =>
   heldBy(db.withdrawals, holder).reduce((sum, { state, cash }) => sum + (state === 1 ? cash : 0), 0)
 
@@ -31,7 +31,10 @@ function targetOf(db: Db, holder: Holder, { realname, nickname, mobile }: Member
   }
 }
 
-/** The money leaves at once, so that it can't be asked for again while the operator looks at it. */
+/**
+ * The money is deducted at once, so that it cannot be requested again while the request is in
+ * review.
+ */
 export function askToWithdraw(db: Db, holder: Holder, applicant: Member, sent: Sent) {
   const { isOpen, lowest } = db.withdrawRules
   if (!isOpen) refuse('暂不支持提现')

@@ -2,7 +2,7 @@ import { daysAgo } from '../../core'
 import { type Holder, ofMember, ofShop } from '../accounts/holders'
 
 export const accountTypeNames: Record<number, string> = { 1: '银联卡', 2: '微信', 3: '支付宝' }
-/** The kind of a withdrawal that goes to the member's balance. */
+/** The account type for a withdrawal to the member's own balance. */
 export const toBalance = 4
 
 export interface BankAccount extends Holder {
@@ -22,13 +22,13 @@ export interface Withdrawal extends Holder {
   /** The member who applied. A withdrawal to the balance goes to this member. */
   applicant_id: number
   account_type: number
-  /** the account as it was when the money was asked for */
+  /** a copy of the account's details at the time of the request */
   realname: string
   mobile: string
   number: string
   /** in cents */
   cash: number
-  /** 0 under review, 1 paid, -1 refused */
+  /** 0 in review, 1 paid, -1 rejected */
   state: 0 | 1 | -1
   memo: string
   payment_date: number
@@ -37,9 +37,9 @@ export interface Withdrawal extends Holder {
 
 export const withdrawRules = () => ({
   isOpen: true,
-  /** the kinds of account that are paid to */
+  /** the account types that can receive money */
   accountTypes: [1, 3],
-  /** in cents */
+  /** the minimum withdrawal in cents */
   lowest: 1000,
 })
 
