@@ -305,7 +305,7 @@ test.each([
   expect(page.text()).not.toContain('成功')
 })
 
-test('music rests under another page, and stays off once it was stopped by hand', async () => {
+test('music rests under another page and in the background, and stays off once it was stopped by hand', async () => {
   const playing = new Set<HTMLMediaElement>()
   for (const act of ['play', 'pause'] as const)
     vi.spyOn(HTMLMediaElement.prototype, act).mockImplementation(async function (
@@ -319,6 +319,16 @@ test('music rests under another page, and stays off once it was stopped by hand'
   expect(playing.size).toBe(0)
   await page.tap('餐厅介绍')
   expect(playing.size).toBe(1)
+  const state = vi.spyOn(document, 'visibilityState', 'get')
+  for (const [now, count] of [
+    ['hidden', 0],
+    ['visible', 1],
+  ] as const) {
+    state.mockReturnValue(now)
+    document.dispatchEvent(new Event('visibilitychange'))
+    await settled()
+    expect(playing.size).toBe(count)
+  }
   await page.tap(page.all('[aria-label="音乐"]')[0])
   await page.tap('在线预定')
   await page.back()

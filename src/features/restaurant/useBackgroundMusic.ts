@@ -1,12 +1,13 @@
-import { onUnmounted, ref, watch } from 'vue'
+import { computed, onUnmounted, ref, watch } from 'vue'
 import type { OneRecord } from '@/composables'
-import { onScroll, usePageShown } from '@/kit'
+import { appShown, onScroll, usePageShown } from '@/kit'
 import { $mConfig } from '@/utils'
 import type { MiniSite } from './types'
 
 /** The restaurant's music, in a loop while its page is in view and the guest has not stopped it. */
 export function useBackgroundMusic({ record, error }: OneRecord<MiniSite>) {
-  const isShown = usePageShown()
+  const pageShown = usePageShown()
+  const isShown = computed(() => pageShown.value && appShown.value)
   const audioPlay = ref(false)
   let player: HTMLAudioElement | undefined
   let isStopped = false
@@ -41,8 +42,13 @@ export function useBackgroundMusic({ record, error }: OneRecord<MiniSite>) {
     load,
   )
   watch(isShown, (shown) => (shown ? resume() : player?.pause()))
-  onScroll(() => void (audioPlay.value || resume()))
-  onUnmounted(release)
+  const startIfRefused = () => void (audioPlay.value || resume())
+  onScroll(startIfRefused)
+  addEventListener('click', startIfRefused, true)
+  onUnmounted(() => {
+    removeEventListener('click', startIfRefused, true)
+    release()
+  })
 
   return {
     audioPlay,
