@@ -4,7 +4,7 @@ import { contractCustomer } from '@/api/shop'
 import { smallToBig } from '@/features/contract/capitals'
 import type { Contract } from '@/features/contract/contract'
 import { useStack, withQuery } from '@/kit'
-import { $http, fullDay } from '@/utils'
+import { $http, copyOf, fullDay } from '@/utils'
 import { followPayments } from '../platform/areas/bookings/onlinePayments'
 import { takeSlot } from '../platform/areas/books/slots'
 import { revise } from '../platform/areas/contracts/rules'
@@ -231,6 +231,23 @@ test('the form of party A’s lines keeps both signatures over two saves and a l
     sign_a: 'a.png',
     sign_a_i,
     data: { sign: [{ value: '小何' }, {}, {}] },
+  })
+})
+
+test('the form keeps the other side’s new lines, and no signature given for an earlier section', async () => {
+  await open('/pages/article/contract/form?id=13', { as: buyer })
+  await page.type('当天联系人', '小何')
+  await sign()
+  const { data } = copyOf(stored())
+  data?.sign?.push({ name: 'host', user: 'b', label: '对接人', value: '周志强' })
+  data?.contractItem?.push({ title: '新增条款' })
+  revise(stored(), { data })
+  await page.tap('保存')
+  expect(stored().sign_a).toBe('')
+  await page.tap('保存')
+  expect(stored()).toMatchObject({
+    sign_a: '',
+    data: { ...data, sign: [{ value: '小何' }, {}, {}, { value: '周志强' }] },
   })
 })
 

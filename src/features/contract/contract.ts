@@ -79,11 +79,16 @@ const meaningOf = (contract: Contract, name: TextField) =>
 export const differ = (one: Contract, other: Contract, fields: readonly TextField[]) =>
   fields.some((name) => meaningOf(one, name) !== meaningOf(other, name))
 
+const sectionsOf = ({ data }: Contract) => JSON.stringify(data?.contractItem ?? [])
+
 /**
- * Whether the terms or this party's partner have changed since it signed. Filling in a partner's name
- * that was blank is no change.
+ * Whether the terms, a section or this party's partner have changed since it signed. Filling in a
+ * partner's name that was blank is no change.
  */
 export function isOtherDeal(signed: Contract, later: Contract, party: Party) {
   const partner = party === 'a' ? 'name_b' : 'name_a'
-  return differ(signed, later, signed[partner] ? [...TERMS, partner] : TERMS)
+  return (
+    sectionsOf(signed) !== sectionsOf(later) ||
+    differ(signed, later, signed[partner] ? [...TERMS, partner] : TERMS)
+  )
 }

@@ -8,6 +8,7 @@ import {
   PARTIES,
   type Party,
   partyFields,
+  type SignEntry,
   TEXTS,
 } from './contract'
 
@@ -120,6 +121,18 @@ const standsFor = (signed: Contract, other: Contract, party: Party) =>
   !isOtherDeal(signed, other, party) &&
   !differ(signed, other, partyFields(party))
 
+/** The form's lines as the other side has left them, with what was typed into them here. */
+function linesOver(typed: Contract, base: Contract, fresh: Contract): Contract['data'] {
+  const valueIn = ({ data }: Contract, { user, name, label }: SignEntry) =>
+    data?.sign?.find((each) => each.user === user && each.name === name && each.label === label)
+      ?.value
+  const sign = fresh.data?.sign?.map((line) => {
+    const value = valueIn(typed, line)
+    return value === valueIn(base, line) ? line : { ...line, value }
+  })
+  return fresh.data && copyOf({ ...fresh.data, ...(sign && { sign }) })
+}
+
 /**
  * Lays what was typed here since `base` over the version that somebody else has saved. A signature
  * that is not sent yet is kept only if what it was given for is unchanged.
@@ -130,10 +143,12 @@ export function carryOver(typed: Contract, base: Contract, fresh: Contract): Con
   )
   const changes = Object.entries(typed).filter(
     ([name, value]) =>
+      name !== 'data' &&
       !lapsed.some((party) => name.startsWith(`sign_${party}`)) &&
       JSON.stringify(value) !== JSON.stringify(base[name as keyof Contract]),
   )
-  return { ...copyOf(fresh), ...Object.fromEntries(changes) }
+  const data = linesOver(typed, base, fresh)
+  return { ...copyOf(fresh), ...Object.fromEntries(changes), ...(data && { data }) }
 }
 
 export function templateStatus({ status, merchant_id }: Contract): Status {
