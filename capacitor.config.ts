@@ -1,10 +1,11 @@
-/** How the native shells for Android and iOS are built around the web app. */
+/** The configuration of the native shells for Android and iOS. */
 export default {
   appId: 'app.pomari.mobile',
   appName: 'Pomari',
   webDir: 'dist',
   backgroundColor: '#ffffff',
   zoomEnabled: true,
-  // The app is light whatever the phone's theme: the clock above it stays dark.
+  // The app is always light, so the status bar's text must stay dark even in the phone's dark
+  // theme.
   plugins: { SystemBars: { style: 'LIGHT' } },
 }

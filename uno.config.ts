@@ -4,16 +4,17 @@ import { themeList } from './src/utils/themes'
 
 const themeColors = Object.fromEntries(themeList.map(({ name, color }) => [name, color]))
 
-/** The six sizes of text, in rpx. */
+/** The six text sizes, in rpx. */
 const textSizes = { tiny: 20, small: 24, body: 28, large: 32, title: 36, figure: 48 }
 
 export default defineConfig({
   presets: [
-    // Every element would carry fifty variables, and its style take that much longer to compute.
+    // By default, every element would get fifty CSS variables, which slows down the style
+    // calculation.
     presetWind3({ preflight: 'on-demand' }),
     presetIcons({
       extraProperties: { display: 'inline-block', 'vertical-align': '-0.125em' },
-      // The icons' sheet arrives last: what it set here would outweigh every `text-accent`.
+      // The icons' style sheet loads last, so a colour in it would override every `text-accent`.
       processor: (css) => {
         delete css.color
       },
@@ -22,7 +23,7 @@ export default defineConfig({
   theme: {
     colors: {
       ...themeColors,
-      /** the applied theme's colour */
+      /** the current theme's colour */
       accent: 'rgba(var(--accent-rgb),%alpha)',
       ink: '#303133',
       soft: '#55575c',
@@ -40,13 +41,13 @@ export default defineConfig({
       ([name, size]): Rule => [`text-${name}`, { 'font-size': `${size}rpx` }],
     ),
     [/^icon-(\d+)$/, ([, size]) => ({ 'font-size': `${size}rpx` })],
-    // White small print is readable on this darker accent, but not on `bg-accent` in every theme.
+    // Small white text is readable on this darker accent, but not on `bg-accent` in every theme.
     [
       'bg-accent-deep',
       { background: 'linear-gradient(rgba(0,0,0,.15),rgba(0,0,0,.15)) rgb(var(--accent-rgb))' },
     ],
-    // A row of a long list is laid out only near the screen; until then it is this many rpx high.
-    // Browsers that cannot remember its real height would make the list jump, and are left out.
+    // Rows of a long list are laid out only near the screen. Until then they have this height in
+    // rpx. Browsers that cannot remember the real height are excluded, because the list would jump.
     [
       /^lazy-layout-(\d+)$/,
       ([, height], { symbols }) => ({
@@ -55,7 +56,8 @@ export default defineConfig({
         'contain-intrinsic-height': `auto ${height}rpx`,
       }),
     ],
-    // The places of what floats at the right edge, counted from below; the first clears a page's foot.
+    // The positions of floating buttons at the right edge, counted from the bottom. The first one
+    // stays clear of a page's footer.
     [
       /^floating-([1-3])$/,
       ([, place]) => ({
@@ -66,9 +68,9 @@ export default defineConfig({
       }),
     ],
   ],
-  // Server data and stored settings name themes: their classes stand in no template.
+  // Themes are named by server data and stored settings, so their classes appear in no template.
   safelist: themeList.flatMap(({ name }) => [`bg-${name}`, `text-${name}`]),
-  // Safari 14 has no gap between flex items: `space-x-` and margins serve there.
+  // Safari 14 does not support `gap` between flex items. Use `space-x-` and margins.
   blocklist: [/^(flex-)?gap-/, /^aspect-/, /^text-\d+r?px$/],
   shortcuts: {
     card: 'bg-white rounded-16rpx',

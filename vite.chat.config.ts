@@ -1,7 +1,8 @@
 import { mergeConfig } from 'vite'
 import app from './vite.config.ts'
 
-// The stand-alone chat page is built apart: as a second entry it would split the app's first script.
+// The separate chat page has its own build, because a second entry would split the app's first
+// script.
 export default mergeConfig(app, {
   build: {
     emptyOutDir: false,

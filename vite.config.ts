@@ -20,8 +20,8 @@ const port = Number(process.env.PORT) || 5173
 declareComponents()
 
 /**
- * The first screen has no form. Marked as free of side effects, these load with the pages that use
- * them; otherwise the index of `composables/` would pull them into the first script.
+ * The first screen has no form. Marking these modules as free of side effects keeps the index of
+ * `composables/` from adding them to the first script. They load with the pages that use them.
  */
 const formComposables =
   /composables[\\/]use(Deletion|Draft|EditForm|FormSettings|Pictures|ResendGuard|Saving)\.ts$/
@@ -37,9 +37,10 @@ export default defineConfig({
     appLinks(),
     localPlatform(),
   ],
-  // What pages load later is prepared at start: found one by one, each would reload the page.
+  // Bundle the dependencies of later pages at startup. Vite would otherwise reload the page each
+  // time it finds a new one.
   optimizeDeps: {
-    // The native projects hold built copies of it.
+    // The native projects contain built copies of index.html.
     entries: ['index.html'],
     include: [
       ...Object.keys(app.dependencies),
@@ -58,7 +59,7 @@ export default defineConfig({
     target: ['chrome87', 'safari14'],
     chunkSizeWarningLimit: 800,
     rolldownOptions: {
-      // The home tab is loaded like every page, but comes with the app.
+      // The home tab is imported dynamically like every page, but is also part of the first script.
       checks: { ineffectiveDynamicImport: false, pluginTimings: false },
       treeshake: { moduleSideEffects: [{ test: formComposables, sideEffects: false }] },
     },
@@ -75,7 +76,8 @@ export default defineConfig({
           setupFiles: ['./tests/setup.ts'],
           include: ['tests/**/*.test.ts'],
           testTimeout: 20_000,
-          // Every test file would load the control library's 600 modules anew: it takes one bundle.
+          // Loading the control library's 600 modules again for each test file is slow, so use its
+          // bundle.
           alias: [
             { find: /^vant\/es\/.+\/style.*/, replacement: 'vant/lib/style/base.css' },
             { find: /^vant(\/es.*)?$/, replacement: 'vant/lib/vant.cjs.js' },

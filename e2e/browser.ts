@@ -10,13 +10,13 @@ afterAll(async () => {
   for (const browser of Object.values(browsers)) await (await browser).close()
 })
 
-/** A new visitor's browser, or a signed-in member's, on a page of the app. */
+/** Opens a page of the app in a new browser, as a visitor or a signed-in member. */
 export async function visit(route = '/', options: VisitOptions = {}): Promise<Page> {
   const kind = options.mouse ? 'desktop' : 'phone'
   browsers[kind] ??= launch({ scrollBars: options.mouse })
   const context = await newVisitor(await browsers[kind], inject('site'), options)
   const page = await context.newPage()
-  // A page that slides out would be found together with the one below it.
+  // During a transition two pages are visible, and a locator could find elements of both.
   await page.emulateMedia({ reducedMotion: 'reduce' })
   await page.goto(route)
   return page

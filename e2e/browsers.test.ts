@@ -2,7 +2,9 @@ import { readdirSync, readFileSync } from 'node:fs'
 import { expect, test } from 'vitest'
 import { LOCAL_BUILD } from '../scripts/local-build'
 
-/** The build rewrites new syntax for Chrome 87 and Safari 14; these it has to leave as they are. */
+/**
+ * The build converts new syntax for Chrome 87 and Safari 14, but not these calls and properties.
+ */
 const TOO_NEW = {
   css: [
     /(?<!grid-|grid[^{}]*\{[^{}]*)gap:/,

@@ -17,7 +17,7 @@ test.each([
     Awaited<ReturnType<typeof pad.boundingBox>>
   >
   const isTurned = height > width
-  /** A place on the pad, from 0 to 1, as who signs sees it. */
+  /** A position on the pad, from 0 to 1, as seen by the person who signs. */
   const at = (across: number, down: number): [number, number] =>
     isTurned
       ? [x + width * (1 - down), y + height * across]

@@ -33,7 +33,7 @@ test('in a desktop window the home page is a column whose carousel and strips a 
       const moved = frame.getBoundingClientRect().left - track.getBoundingClientRect().left
       return Math.abs(Math.round(moved)) % frame.clientWidth
     })
-  // The slide follows the mouse all the way, and then snaps into place.
+  // The slide follows the mouse while it is dragged, and then snaps into place.
   await dragLeft(slides, 220)
   await expect.poll(offSlide).toBe(220)
   await page.mouse.up()

@@ -32,7 +32,7 @@ test('two shops in one checkout are paid together, partly from the balance', asy
   const places = (await placesLeft(page)) as number
 
   await page.goto(withQuery('/pages/order/create/order', { data }))
-  // pages below stay where they are
+  // covered pages stay in the document
   const view = page.locator('.page:visible')
   const [cakes, dinner] = ['甜禾喜糖铺', '锦绣花园酒店'].map((hasText) =>
     page.locator('section.card', { hasText }),
@@ -54,7 +54,7 @@ test('two shops in one checkout are paid together, partly from the balance', asy
   await view.getByText('嘉宁设计有限公司').click()
   await dinner.getByText('电子发票 - 公司 - 嘉宁设计有限公司').waitFor()
 
-  // two boxes that cost no freight; 20 tables less the coupon, with 6 % tax
+  // two boxes without freight, and 20 tables less the coupon plus 6 % tax
   const sum = (176 + (20 * 2988 - 300) * 1.06).toFixed(2)
   await page.getByText(`¥${Number(sum)}`).waitFor()
   await view.getByText('提交订单').click()
@@ -88,7 +88,7 @@ test('a double tap on the cart opens the checkout, but does not submit it', asyn
     if (request.url().includes(orderItemsCreate)) orders.push(request.url())
   })
   await page.getByText('全选').click()
-  // However slow this machine is, the second tap comes soon enough.
+  // Without the transition, the second tap comes early enough even on a slow machine.
   await page.emulateMedia({ reducedMotion: 'reduce' })
   await page.clock.pauseAt(Date.now() + 5000)
   const button = await page.getByRole('button', { name: '结算' }).boundingBox()
@@ -113,7 +113,7 @@ test('a double tap on a rental opens its settlement, but does not settle it', as
   await button.click()
   const confirm = page.getByText('确定结账')
   await confirm.waitFor({ state: 'attached' })
-  // The sheet has come to rest by the second tap.
+  // By the second tap, the sheet has finished opening.
   await page.clock.runFor(350)
   await page.locator('.van-popup:not([class*="-enter-"])', { has: confirm }).click({ trial: true })
   await confirm.click({ force: true })

@@ -4,7 +4,7 @@ import type { App } from 'vue'
 import { registry } from '../src/pages'
 import { visit } from './browser'
 
-/** Whom the pages are for, by the beginning of their path: the first row that fits. */
+/** The member that each page is meant for, by the beginning of its path. The first match counts. */
 const AUDIENCES: [who: string, mobile: string, paths: RegExp][] = [
   ["a shop's owner", '13800000003', /^\/pages\/merchant\//],
   ["a shop's staff", '13800000004', /^\/(pages|own)\/staff\//],
@@ -16,10 +16,10 @@ const AUDIENCES: [who: string, mobile: string, paths: RegExp][] = [
 ]
 const audienceOf = (path: string) => AUDIENCES.find(([, , paths]) => paths.test(path))?.[1]
 
-/** What a missing value leaves in a text. */
+/** Texts that appear when a value is missing. */
 const DEBRIS = /undefined|NaN|\[object Object\]|Invalid Date/
 
-/** Closes all pages and opens this one, as a link does, without loading the app again. */
+/** Closes all pages and opens this one as a link would, without reloading the app. */
 const reLaunch = (page: Page, route: string) =>
   page.evaluate((route) => {
     for (const old of document.querySelectorAll('.page')) old.setAttribute('data-old', '')
@@ -27,7 +27,7 @@ const reLaunch = (page: Page, route: string) =>
     app.config.globalProperties.$mRouter.reLaunch({ route })
   }, route)
 
-/** Answers a function that waits until the app asks for no more data or code. */
+/** Returns a function that waits until all requests for data and code have finished. */
 function watchRequests(page: Page) {
   const running = new Set<Request>()
   page.on('request', (request) => {
@@ -57,7 +57,8 @@ test.concurrent.for(AUDIENCES)(
     page.on('pageerror', (error) => note(error.message))
     page.on('response', (answer) => answer.status() >= 500 && note(`${answer.url()} breaks`))
     page.on('console', (message) => {
-      // A page opened without the id that it needs is refused by the platform, and says so.
+      // A page opened without a required id gets an error response, which the browser logs. Ignore
+      // that.
       if (message.type() === 'error' && !message.text().includes('Failed to load resource'))
         note(message.text())
     })

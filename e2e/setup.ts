@@ -5,9 +5,9 @@ import { findChromium } from '../scripts/chromium'
 import { buildLocally, LOCAL_BUILD } from '../scripts/local-build'
 import { findWebKit } from '../scripts/webkit'
 
-/** The journeys use what users get: the built app, served beside the local platform. */
+/** The journeys run the built app, served together with the local platform. */
 export default async function serve(project: TestProject) {
-  // Found once, for all journeys.
+  // Looks for Chromium once for all journeys.
   process.env.CHROMIUM_PATH = findChromium()
   const hasWebKit = findWebKit()
   if (!hasWebKit) console.warn('Skipping the journeys in WebKit: no webkit2gtk-driver and xvfb')

@@ -8,7 +8,7 @@ const day = dayjs().add(33, 'day')
 
 test('a feast is searched, chosen for a day, and checkout shows exactly that choice', async () => {
   const page = await visit('/', { as: '13800000001' })
-  // pages below stay where they are
+  // covered pages stay in the document
   const view = page.locator('.page:visible')
   await view.getByText('搜酒店').click()
   await view.getByRole('searchbox').fill('婚宴')
@@ -49,7 +49,7 @@ test('a feast is searched, chosen for a day, and checkout shows exactly that cho
   }
   await showsChoice()
 
-  // The list is as it was left, and the address alone brings the choice back.
+  // The list is restored, and the URL alone is enough to restore the selection.
   await page.goBack()
   await page.goBack()
   await expect.poll(() => cards.allInnerTexts()).toEqual(['锦绣良缘婚宴'])
@@ -69,7 +69,7 @@ test('the standard home requests more products only when it is scrolled', async 
     const { pathname, searchParams } = new URL(request.url())
     if (pathname.endsWith(indexList)) pages.push(searchParams.get('page'))
   })
-  // The second start shows the stored home while its code is still loading.
+  // At the second start, the stored home page is shown while its code is still loading.
   for (const asked of [['1'], ['1']]) {
     await page.goto('/')
     await page.getByText('更多为您推荐').waitFor()

@@ -3,23 +3,25 @@ import { expect, test } from 'vitest'
 import { visit } from './browser'
 
 const LEFT = '/pages/set/feedback/feedback?from=a%26b'
-/** All journeys share one platform: this member, whose sign-ins are revoked, is in no other. */
+/**
+ * All journeys share one platform. No other journey uses this member, whose sign-ins are revoked.
+ */
 const MEMBER = '13800000009'
 
-/** Reads the code where only the platform's operator sees it. */
+/** Reads the SMS code on the backstage page. */
 async function lastCode(page: Page) {
   const text = await (await page.request.get('/backstage')).text()
   return new RegExp(`${MEMBER}</td><td>(\\d{4})</td>`).exec(text)?.[1] ?? ''
 }
 
-/** Does what the platform's page offers under this title. */
+/** Submits the backstage form with this title. */
 async function backstage(page: Page, title: string, fields: Record<string, string>) {
   const staff = await page.context().newPage()
   await staff.goto('/backstage')
   const form = staff.locator('form', { hasText: title })
   for (const [name, value] of Object.entries(fields))
     await form.locator(`[name=${name}]`).fill(value)
-  // A tab that is closed in the middle of its navigation may never answer.
+  // Wait for the response, because the tab might otherwise be closed during its navigation.
   await Promise.all([staff.waitForEvent('load'), form.locator('button').click()])
   await staff.close()
 }

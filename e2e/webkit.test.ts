@@ -41,7 +41,7 @@ describe.runIf(inject('hasWebKit'))('in the engine of iPhones', () => {
         const card = cards.find((each) => each.textContent?.trim() === name)
         return card?.getBoundingClientRect().top ?? 0
       }, name)
-    // Cards that come into view take their real heights, which can move the others a little.
+    // Cards get their real heights when they come into view, which can shift the others slightly.
     let left = 0
     await vi.waitUntil(
       async () => {

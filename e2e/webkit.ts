@@ -17,7 +17,7 @@ afterAll(() => {
 })
 
 let driver: Promise<string> | undefined
-/** Starts the remote control, and returns its address. */
+/** Starts the WebDriver and returns its URL. */
 async function startDriver() {
   const screen = spawn('Xvfb', ['-displayfd', '1', '-screen', '0', '1024x1024x24'], {
     stdio: ['ignore', 'pipe', 'ignore'],
@@ -41,8 +41,8 @@ async function send<T>(method: string, address: string, body?: object): Promise<
 }
 
 /**
- * A new visitor in WebKit, on a page of the app. Unlike Playwright's `goBack`, `back` does what the
- * browser's own button does.
+ * Opens a page of the app in a new WebKit browser. Unlike Playwright's `goBack`, `back` does the
+ * same as the browser's own button.
  */
 export async function visitInWebKit(route: string) {
   driver ??= startDriver()
@@ -51,19 +51,19 @@ export async function visitInWebKit(route: string) {
     capabilities: { alwaysMatch: { timeouts: { implicit: 30_000 } } },
   })
   const session = `${sessions}/${sessionId}`
-  // There can be only one at a time.
+  // WebKit allows only one session at a time.
   onTestFinished(() => send('DELETE', session))
   const post = <T>(path: string, body = {}) => send<T>('POST', `${session}/${path}`, body)
 
   await post('window/rect', { width: 450, height: 850 })
   await post('url', { url: inject('site') + route })
-  /** Runs a function in the page. It cannot use variables from outside. */
+  /** Runs a function in the page. The function cannot use variables from outside. */
   const evaluate = <T, Args extends unknown[]>(read: (...args: Args) => T, ...args: Args) =>
     post<T>('execute/sync', { script: `return (${read})(...arguments)`, args })
 
   return {
     evaluate,
-    /** Taps the first element with this text, as soon as nothing covers it. */
+    /** Taps the first element with this text as soon as nothing covers it. */
     async tap(text: string) {
       const value = `//*[text()[normalize-space() = "${text}"]]`
       const element = await post<Element>('element', { using: 'xpath', value })

@@ -103,7 +103,7 @@ test('a sign-up whose response is lost shows as made, and its order is not place
   expect(page.all('form')).toEqual([])
 
   const orders = platform.db.orders.length
-  // The page cannot find out whether the order exists.
+  // The page cannot find out whether the order was created.
   respondWith(api.activityView, (await $http.get(api.activityView, { id: 6 })).data)
   await declineResend('去付款', api.activityOrder)
   expect(platform.db.orders).toHaveLength(orders + 1)

@@ -41,13 +41,13 @@ export function close() {
   clearPage()
 }
 
-// Neither timers nor code that is still loading may outlive the test's window.
+// Timers and code that is still loading must not outlive the test's window.
 afterAll(async () => {
   close()
   await vi.dynamicImportSettled()
 })
 
-/** Waits until no request runs and the page in view is drawn. */
+/** Waits until all requests have finished and the current page is rendered. */
 export async function settled() {
   let calm = 0
   await vi.waitFor(
@@ -65,11 +65,11 @@ const CLOSED_DIALOG = '.van-dialog[style*="display: none"], .van-dialog-bounce-l
 
 const view = () => {
   const path = useStack().current.value?.entry.path
-  // A list may lie under its own form, which has opened it again as a picker.
+  // The same page can be open twice, for example a list that its own form has opened as a picker.
   return [...document.querySelectorAll(`[data-page="${path}"]`)].pop() as HTMLElement
 }
 
-/** What a person sees and does on the page in view, popups and dialogs included. */
+/** What a user sees and does on the current page, including popups and dialogs. */
 export const page = {
   get path() {
     return useStack().current.value?.entry.path
@@ -77,7 +77,7 @@ export const page = {
   get query() {
     return useStack().current.value?.query
   },
-  /** The one dialog keeps its last text when it is closed, also that of an earlier test. */
+  /** The visible text. A closed dialog keeps its last text in the document, so it is left out. */
   text: () =>
     [...document.body.children]
       .filter((each) => !each.matches(CLOSED_DIALOG))
@@ -87,11 +87,14 @@ export const page = {
   toast: () => document.querySelector('.van-toast')?.textContent?.trim() ?? '',
   all: (selector: string) => [...view().querySelectorAll<HTMLElement>(selector)],
 
-  /** Taps what carries this text (the innermost, last drawn), or the element itself. */
+  /**
+   * Taps the innermost element with this text (the last one, if there are several), or an element.
+   */
   async tap(target: string | Element) {
-    // Dialogs are loaded when the first one opens.
+    // The dialogs' code loads when the first one opens.
     const element = typeof target === 'string' ? await vi.waitFor(() => find(target)) : target
-    // Here a button's own answer (a form is sent) comes only for events on the button itself.
+    // happy-dom submits a form only if the click is on the button itself, not on an element inside
+    // it.
     const tapped = element.closest('button') ?? element
     tapped.dispatchEvent(new MouseEvent('click', { bubbles: true, cancelable: true }))
     await settled()
@@ -119,21 +122,21 @@ export const page = {
   },
 }
 
-/** Puts a text into a field, as typing does. */
+/** Enters text into a field, as typing does. */
 export function enter(field: Element, value: string) {
   Object.assign(field, { value }).dispatchEvent(new Event('input', { bubbles: true }))
 }
 
-/** Opens another page above the one in view. */
+/** Opens another page on top of the current one. */
 export function go(route: string) {
   $mRouter.push({ route })
   return settled()
 }
 
-/** Waits until this text stands on the page. */
+/** Waits until this text is on the page. */
 export const shows = (text: string) => vi.waitFor(() => expect(page.text()).toContain(text))
 
-/** Taps a button whose response is lost, reads the notice, taps it again and declines the resend. */
+/** Taps a button whose response is lost, checks the notice, taps again and declines the resend. */
 export async function declineResend(button: string | Element, part?: string) {
   loseNextAnswer(part)
   await page.tap(button)

@@ -7,7 +7,7 @@ import { faults, platform } from './setup'
 const OWNER = { as: '13800000003' }
 const STAFF = { as: '13800000004' }
 
-/** Two months on, no sample stands in the way. */
+/** No sample booking is as late as two months from now. */
 const month = dayjs().startOf('month').add(2, 'month')
 const dayStart = (date: number) => month.date(date).unix()
 const written = () => platform.db.plans.filter((plan) => plan.date_time >= month.unix())

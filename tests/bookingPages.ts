@@ -22,7 +22,7 @@ export const tapPart = (venue: string, part: string) =>
 export const tapOnCard = (text: string, button: string) =>
   page.tap(buttonIn(holding('article', text), button))
 
-/** Records the test's requests. The function that it returns gives the last one that wrote. */
+/** Records the test's requests. The returned function gives the last one that was a write. */
 export function watchWrites() {
   const send = vi.spyOn(transport, 'send')
   onTestFinished(() => send.mockRestore())

@@ -28,7 +28,7 @@ const pay = (order: Order) =>
     '',
   )
 
-/** Sends the checkout that is in view. */
+/** Submits the checkout that is open. */
 async function submit() {
   expect(page.path).toBe('/pages/order/create/order')
   await page.tap('提交订单')
@@ -36,7 +36,7 @@ async function submit() {
   return last(platform.db.orders)
 }
 
-/** Orders past the app, as anybody can who knows the address. */
+/** Places an order without the app, as anybody who knows the endpoint could. */
 const place = (memberId: number, ...items: object[]) =>
   placeOrders(
     platform.db,

@@ -12,7 +12,9 @@ const tab = '/pages/category/category'
 const shown = () => page.all('article h3').map((name) => name.textContent?.trim())
 const current = () => page.all('[aria-current="true"], [aria-pressed="true"]')
 const marked = () => current().map((entry) => entry.textContent?.trim())
-/** The last of them: pages may name a category further up, too. */
+/**
+ * The last button with this text, because the page may show the category's name further up, too.
+ */
 const button = (text: string) =>
   page
     .all('button')

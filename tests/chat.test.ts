@@ -119,7 +119,7 @@ test('without a network the service neither changes nor says so', async () => {
 test('all that was said while the network was gone can be read once it is back', async () => {
   await open(`${CHAT}?merchant_id=1`, { as: MEMBER })
   await shows('周六见')
-  // The connection is dead, and nobody has told the phone.
+  // The connection is lost without a close event.
   platform.db.chats.clear()
   for (let count = 1; count <= 12; count++) agentSays(platform.db, 1, 1, `第${count}句`)
   dispatchEvent(new Event('online'))

@@ -175,7 +175,7 @@ test('points serve two shops once, and two taps make each order once', async () 
   expect(page.text()).toContain('¥4496.80')
 })
 
-/** The platform does what it is asked for, but the app never hears of it. */
+/** The platform handles the request, but the response never reaches the app. */
 function loseAnswer(path: string) {
   const { fetch } = platform
   platform.fetch = async (request) => {
@@ -322,7 +322,7 @@ test.each<[string, () => unknown, string, string]>([
 
 const answer = (data: unknown) => async () => Response.json({ code: 200, data })
 
-/** Taps, and lets the time pass in which the server may still confirm the payment. */
+/** Taps, and then lets the time pass during which the server could still confirm the payment. */
 async function tapUnconfirmed(button: string) {
   vi.useFakeTimers()
   page.tap(button)
@@ -564,7 +564,7 @@ test('an order that staff prepare costs its customer what both were shown', asyn
   await page.tap('保存订单预设')
   await arrive('/pages/staff/apply/presetting/detail')
 
-  // the customer's phone knows nothing of the way that was measured
+  // the customer's phone does not have the measured route
   storage.remove('fleet_info')
   const [, { code, params }] = platform.db.presets
   const link = withQuery('/pages/order/create/order', { data: params, mode: `ps**${code}` })

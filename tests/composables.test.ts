@@ -17,7 +17,7 @@ afterEach(() => {
   vi.useRealTimers()
 })
 
-/** Runs a composable as a part of a page that is in view. */
+/** Runs a composable inside the current page. */
 async function inPage<T>(use: () => T): Promise<T> {
   await open('/pages/set/helper/index')
   let used: T | undefined
@@ -270,7 +270,7 @@ test.each([
   arrive()
   await settled()
   expect(next).toHaveBeenCalledTimes(opened ? 1 : 0)
-  // A covered page's button must not offer the same write again.
+  // The button stays busy while the page is covered, so that it cannot send the same write again.
   expect(btnLoading.value).toBe(page.path === '/pages/set/set')
   await page.back()
   await writing

@@ -16,7 +16,7 @@ import { FREE_DAY } from './days'
 
 import { faults, loseNextAnswer, platform } from './setup'
 
-// A pad that has been signed: nothing is drawn outside a browser.
+// Canvas does not work outside a browser, so this pad returns a finished signature.
 vi.mock('@/components/zx-autograph/index.vue', async () => {
   const { h } = await import('vue')
   type Pad = { onSubmit(picture: Blob): void }

@@ -7,7 +7,7 @@ import { regions } from '../platform/areas/regions/rules'
 import { open, page, settled } from './app'
 import { faults } from './setup'
 
-/** A page that holds one control and the records that the page above may write into. */
+/** A page with a single control, and the records that pickers may write to. */
 let control: () => unknown = () => null
 const records = reactive({ announceDetail: {}, modelData: {} })
 const Host = defineComponent({
@@ -93,7 +93,7 @@ test('wheels that are moved faster than the server answers never mix regions', a
   const late = region.move(0)
   region.wheels.value = [idOf('浙江省'), city, area]
   region.move(0)
-  // The city wheel still shows Beijing's when it is moved.
+  // The city wheel still shows the entries for Beijing when it is moved.
   await region.move(1)
   answerLate()
   await late

@@ -17,7 +17,7 @@ test.each([
   ],
   ['(iPhone; CPU iPhone OS 17_4_1 like Mac OS X)', 5, 'ios', 'iOS 17.4.1', 'Apple'],
   ['(iPad; CPU OS 14_8 like Mac OS X)', 5, 'ios', 'iOS 14.8', 'Apple'],
-  // A tablet that asks for desktop pages differs from a desktop by its touch screen alone.
+  // A tablet in desktop mode differs from a desktop only by its touch screen.
   ['(Macintosh; Intel Mac OS X 10_15_7)', 5, 'ios', 'iOS 17.4', 'Apple'],
   ['(Macintosh; Intel Mac OS X 10_15_7)', 0, 'other', 'macOS 10.15.7', 'Apple'],
   ['(Windows NT 10.0; Win64; x64)', 0, 'other', 'Windows 10.0', ''],

@@ -45,7 +45,7 @@ test('a like shows at once, and is taken back when it does not arrive', async ()
   faults.clear()
   await page.tap(like())
   expect([likes(), page.toast()]).toEqual(['4', '点赞成功'])
-  // The server refuses the second like of the same member.
+  // The server refuses to like the same post twice.
   await page.tap(like())
   expect(likes()).toBe('4')
   expect(

@@ -7,13 +7,13 @@ import { $mConfig, $mHelper } from '@/utils'
 import { open, page, settled } from './app'
 import { faults, platform } from './setup'
 
-/** The products in view: behind a category the home area keeps its own, hidden. */
+/** The visible products. While a category is open, the home area stays in the document, hidden. */
 const names = () =>
   page
     .all('.product-card h3')
     .filter((title) => !title.closest('[style*="display: none"]'))
     .map((title) => title.textContent)
-/** Parts of the home are loaded when they are drawn. */
+/** Some parts of the home page load their code only when they are rendered. */
 const soon = { timeout: 10_000 }
 const shown = (text: string) => vi.waitFor(() => expect(page.text()).toContain(text), soon)
 const inFuzhou = {
@@ -56,7 +56,7 @@ test('products of the area before never show under the new one', async () => {
   expect(names().slice(0, 2).join()).toContain('锦绣厅')
   expect(names()).toHaveLength(10)
 
-  // The home area was asked for the old one, too.
+  // The request for the home area was sent with the old value, too.
   await page.tap(page.all('[aria-label="首页"]')[0])
   expect(names().join()).toContain('锦绣厅')
 })
@@ -76,7 +76,7 @@ test('the site decides how the home is drawn, and an unknown block is left out',
 })
 
 test("the flash-sale block requests another date's sales and returns to today's", async () => {
-  // The block is drawn when it comes near the screen, which no test window has.
+  // The block is rendered when it comes close to the screen. The test window has no layout.
   class AlwaysNear {
     constructor(private tell: (entries: object[]) => void) {}
     observe = () => this.tell([{ isIntersecting: true }])

@@ -22,7 +22,7 @@ describe('routes', () => {
   })
 })
 
-/** The browser's history as a list, so that a test can press its buttons. */
+/** A fake browser history, so that a test can use the back and forward buttons. */
 function fakeAddress() {
   const entries: { route: string; mark: Mark | null }[] = [
     { route: '/', mark: { key: '', depth: -1 } },

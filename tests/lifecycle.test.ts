@@ -18,7 +18,7 @@ test("a sign-in that ends takes the member's things with it, but never a newer m
   expect(storage.get('money')).toBeUndefined()
 
   $mStore.login({ access_token: 'old', member: { id: 1 } })
-  // on another tab
+  // written by another tab
   const newer = { accessToken: 'new', userInfo: { id: 2 }, cartNum: 3 }
   for (const [key, value] of Object.entries(newer)) storage.set(key, value)
   $mStore.setUserInfo({ id: 1 })

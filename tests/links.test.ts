@@ -13,7 +13,7 @@ const sources = ['src', 'platform']
   .filter((file) => /\.(ts|vue)$/.test(file))
   .map((file) => ({ file, text: readFileSync(file, 'utf8') }))
 
-/** Each text of the code that `pattern` finds and `isSound` rejects, with its file. */
+/** Finds all matches of `pattern` in the code that `isSound` rejects, with their files. */
 const strays = (pattern: RegExp, isSound: (found: string) => boolean) =>
   sources.flatMap(({ file, text }) =>
     (text.match(pattern) ?? []).filter((each) => !isSound(each)).map((each) => `${file}: ${each}`),
@@ -30,7 +30,7 @@ test('a registered address has a page, or the README says that it has none', () 
 })
 
 test('every route that the code spells out leads to a page', () => {
-  // Components that serve several workspaces are given the folder of their pages.
+  // Components for several workspaces get the folder of that workspace's pages instead of a page.
   const isFolder = (route: string) => paths.some((path) => path.startsWith(`${route}/`))
   const route = /(?<=['"`])\/(pages|own)\/[\w/-]+(?=['"`?])/g
   expect(strays(route, (found) => isPage(MOVED[found] ?? found) || isFolder(found))).toEqual([])

@@ -69,7 +69,7 @@ test('topped up, spent and refunded: overview, bills and log agree after each st
   expect(moneyOf(member(2))).toBe((2052010 - order.pay) / 100)
   refundLine(platform.db, order, order.lines[0])
 
-  // A refund is no top-up.
+  // A refund does not count as a top-up.
   await open('/pages/user/account/account', { as: rich })
   expect(page.text()).toMatch(/20520\.10.*累计充值\(元\)25520\.10累计消费\(元\)5000\.00/)
   await page.tap('充值记录')
@@ -205,7 +205,7 @@ test("an order's money reaches shop and promoter once, and a late refund takes i
   const before = [commission(), takings()]
   const frozen = Number(shopAccount(db, order.merchant_id).frozen_money)
 
-  // A deposit, then the rest.
+  // Change the order to a presale with a deposit and a rest.
   Object.assign(order, { pay: 10000, rest: 30000 })
   Object.assign(order.lines[0], { money: 10000, give_point: 40 })
   for (const outside of [10000, 30000])

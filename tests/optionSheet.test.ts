@@ -16,7 +16,7 @@ import { faults, platform } from './setup'
 const member = '13800000001'
 let openSheet: (row: SheetRow) => Promise<void>
 
-/** A page with nothing but the sheet. */
+/** A page that contains only the sheet. */
 const Host = defineComponent(() => {
   const sheet = useOptionSheet()
   openSheet = sheet.open
@@ -46,7 +46,8 @@ async function tapDay(days: number) {
 }
 
 test('a service is bought for exactly the chosen day, part and number', async () => {
-  // The day of the product list shows its parts, and is taken with one of them.
+  // The sheet shows the time parts of the day chosen in the product list, and selects the day
+  // together with one of them.
   keepActiveDate(inDays(4))
   await choose('锦绣良缘婚宴', member)
   await page.tap('如意席')

@@ -169,7 +169,7 @@ test('the footer opens no page for its marked tab, and a guest comes back from i
   await open('/pages/dating/me')
   await page.tap('动态')
   const feed = useStack().current.value
-  // The stack itself ignores a second tap that follows at once.
+  // The page stack ignores an immediate second tap, so count the calls instead.
   const push = vi.spyOn(useStack(), 'push')
   await page.tap('动态')
   expect(push).not.toHaveBeenCalled()

@@ -20,7 +20,7 @@ const picked = (type: string, size = 1) => ({
   name: 'x',
 })
 
-/** Here a tap on a form's button does not send the form. */
+/** Submits the form directly, because a tap on its button does not do that in this window. */
 async function publish() {
   page.all('form')[0].dispatchEvent(new Event('submit', { cancelable: true }))
   await settled()

@@ -37,7 +37,7 @@ test('filters add up, and each one starts the list anew', async () => {
   await page.tap('商户')
   expect(names()).toHaveLength(0)
   expect(page.text()).toContain('良辰婚礼策划')
-  // Merchants have no sales to sort by: the products come back, in the price range as before.
+  // Shops cannot be sorted by sales, so the products come back, still in the price range.
   await page.tap('销量')
   expect(names().slice(0, 2)).toEqual(['锦绣良缘婚宴', '韩式内景婚纱照'])
 })
@@ -55,7 +55,7 @@ test('rows of an earlier filter that come late are dropped', async () => {
   await vi.waitFor(() => expect(answer).toBeDefined())
   tap('全部')
   await nextTick()
-  // The second request is answered first.
+  // The second request gets its response first.
   await vi.waitFor(() => expect(pending()).toBe(1))
   const row = { id: 999, name: '迟到的商品', price: '1.00' }
   answer?.(Response.json({ code: 200, message: '', data: [row] }))
@@ -118,7 +118,7 @@ test('checkout gets what the page offered, whatever its names are made of', asyn
   const product = productOf('锦绣良缘婚宴')
   const label = '晚宴 & "夜场" #2 + 100%'
   platform.db.bookTimes[1].name = label
-  // The cheapest choice is sold out: the page offers the next one, at its own price.
+  // The cheapest SKU is sold out, so the page selects the next one with its own price.
   product.sku[0].stock = 0
   await open(`/pages/product/product?id=${product.id}`, { as: member })
   expect(page.text()).toContain(`¥${product.sku[1].price.toFixed(2)}立即购买`)
@@ -137,7 +137,7 @@ test('checkout gets what the page offered, whatever its names are made of', asyn
     merchant_id: product.merchant_id,
     item: { type: 'buy_now', data: { sku_id: product.sku[1].id, num: 1, plan: day, ampm: label } },
   })
-  // The address alone brings all of it back.
+  // The URL alone restores all of it.
   expect(readRoute(useStack().current.value?.route ?? '').query).toEqual(page.query)
 })
 

@@ -11,5 +11,5 @@ export const productOf = (name: string) =>
   platform.db.products.find((each) => each.name.includes(name)) ??
   refuse(`No sample product is called ${name}`)
 
-/** Of a table, the row that was added last. */
+/** The row that was added last to a table. */
 export const last = <T>(rows: readonly T[]) => rows[rows.length - 1]

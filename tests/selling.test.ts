@@ -47,7 +47,7 @@ test('the form opens with the present prices and follows them', async () => {
   const lines = ['-20.00', '0.00'].map((adjust_money, id) => ({
     id,
     product_name: '',
-    // before all changes by staff, as a server may have it
+    // the amount before the staff's price changes, which is what some servers may send
     real_money: '100.00',
     product_money: id ? '100.00' : '80.00',
     adjust_money,
@@ -91,13 +91,13 @@ test.each([
 ])('the end of a count-down %s', async (_, order_status, times) => {
   const closed = vi.fn(async () => Response.json({ code: 200, data: null }))
   faults.set(orderClose, closed)
-  // The count-down starts with the first response, however long the page takes to open.
+  // The countdown starts with the first response, however long the page takes to open.
   let close_time = 0
   const asked = vi.fn(async () => {
     const first = !close_time
     close_time ||= Date.now() / 1000 + 3
     const order = { ...stored(14), product: [], close_time }
-    // By this phone's clock, the time of the second order was over before the page opened.
+    // According to this phone's clock, the second order had expired before the page opened.
     const late = { ...order, id: 99, close_time: 1 }
     return Response.json({
       code: 200,

@@ -4,12 +4,12 @@ import { parse, transport } from '@/utils/transport'
 import { createPlatform, type Platform } from '../platform'
 import { LocalSocket } from './socket'
 
-/** The platform that answers the current test: a new one for each. */
+/** The platform for the current test. Each test gets a new one. */
 export let platform: Platform
-/** What the next requests meet instead of the platform, by a part of their address. */
+/** Responses that replace the platform's for the next requests, by a part of the URL. */
 export const faults = new Map<string, () => Promise<Response>>()
 let running = 0
-/** Requests that have not been answered yet. */
+/** The number of requests without a response so far. */
 export const pending = () => running
 
 transport.send = async ({ method, url, headers, body }) => {
@@ -29,11 +29,11 @@ transport.send = async ({ method, url, headers, body }) => {
   }
 }
 
-/** Requests with `part` in their address get this `data` instead of the platform's. */
+/** Requests with `part` in their URL get this `data` instead of the platform's. */
 export const respondWith = (part: string, data: unknown) =>
   faults.set(part, async () => Response.json({ code: 200, message: '', data }))
 
-/** The next write, or request to `part`, is done by the platform, but its answer never comes. */
+/** The platform handles the next write, or the next request to `part`, but the response is lost. */
 export function loseNextAnswer(part?: string) {
   const { send } = transport
   transport.send = async (request) => {
@@ -44,7 +44,7 @@ export function loseNextAnswer(part?: string) {
   }
 }
 
-// What a person would wait for comes late on a busy machine, and at once on an idle one.
+// Allow more time than by default, because responses are slow on a busy machine.
 const { waitFor } = vi
 vi.waitFor = (check, options) => waitFor(check, options ?? { timeout: 15_000, interval: 20 })
 
@@ -57,14 +57,14 @@ beforeEach(() => {
 const { setTimeout: later } = globalThis
 
 afterEach(async () => {
-  // A failure that is about to be told belongs to this test's window.
+  // Errors that are about to be reported still belong to this test.
   await new Promise((told) => later(told))
   faults.clear()
   localStorage.clear()
   clearPage()
 })
 
-/** Empties the page, but for the one dialog and the one preview: they are drawn again in their place. */
+/** Clears the page. The dialog and the image preview stay, because they are created only once. */
 export function clearPage() {
   closeToast(true)
   for (const each of [...document.body.children])

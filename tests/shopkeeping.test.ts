@@ -13,7 +13,7 @@ import { declineResend, go, labelled, open, page, settled } from './app'
 import { last } from './samples'
 import { faults, platform } from './setup'
 
-// Nothing can be cropped outside a browser.
+// Cropping needs a canvas, which does not work outside a browser.
 vi.mock('@/components/wbo-cropper/index.vue', async () => {
   const { h } = await import('vue')
   const cut = { path: '', file: new Blob(['x']) }

@@ -12,7 +12,7 @@ import { faults, pending, platform, respondWith } from './setup'
 const MEMBER = '13800000001'
 const LEFT = '/pages/set/helper/detail'
 
-/** A visitor on a page with a query tries what only members may do. */
+/** A visitor on a page with a query tries something that needs a member. */
 async function sentToSignIn() {
   const page = await open(`${LEFT}?id=2&from=a%26b`)
   $mHelper.backToLogin()
@@ -44,7 +44,7 @@ test('a code that fails keeps what was typed; the right one leads back to the pa
   expect(page.query).toEqual({ id: '2', from: 'a&b' })
   await page.back()
   expect(page.path).toBe('/pages/index/index')
-  // Four digits may stand in any price: only a text of its own is the code.
+  // The four digits could be part of a price, so look for the code as a whole string.
   expect(Object.values({ ...localStorage }).join()).not.toContain(`"${code}"`)
 })
 
@@ -193,7 +193,7 @@ test('a forgotten password is replaced with the code that goes to the number', a
 describe('an outside account', () => {
   afterEach(() => vi.restoreAllMocks())
 
-  /** Taps the WeChat button and agrees, as the person `account`, in the window that opens. */
+  /** Taps the WeChat button and gives consent as `account` in the window that opens. */
   async function agree(account: string) {
     const consent = vi.spyOn(window, 'open').mockReturnValue({ closed: false } as Window)
     await page.tap(page.all('[aria-label=微信登录]')[0])

@@ -1,10 +1,10 @@
 import { openChat } from '../platform/areas/chat/socket'
 import { platform } from './setup'
 
-/** The browser's web socket, connected to the platform that answers the current test. */
+/** A WebSocket that is connected to the current test's platform. */
 export class LocalSocket extends EventTarget {
   static readonly OPEN = 1
-  /** those that are open now */
+  /** the open sockets */
   static all = new Set<LocalSocket>()
   readyState = 0
   private chat?: ReturnType<typeof openChat>

@@ -19,7 +19,7 @@ const within = (selector: string, name: string, label: string) =>
     ?.querySelector(`[aria-label="${label}"]`) as HTMLInputElement
 const plus = (name: string) => page.tap(within('.item-row', name, '增加'))
 const shown = (name: string) => within('.item-row', name, '数量').value
-// A closed basket keeps its own button, which only closes it.
+// While closed, the basket popup keeps its own button in the document, which would only close it.
 const openBasket = () => page.tap(page.all('.page-foot [aria-label^="已选"]')[0])
 const button = (text: string) =>
   page.all('button').find((each) => each.textContent?.trim() === text) as HTMLElement
@@ -70,7 +70,7 @@ test('a request is saved once, signed once, and leaves the store as its sheet sa
   await page.tap('确认出库')
   expect(stockOf(item('金色竹节椅'))).toBe(400)
 
-  // What has gone out already comes into the catalogue with none, and into stock when it returns.
+  // The issued quantity is not in stock. It is added when the items are returned.
   await page.tap('建档')
   await page.tap('保存')
   expect(page.toast()).toBe('请填写进货价')
@@ -255,7 +255,7 @@ test('staff are offered only the steps and types that their rights allow', async
   await page.tap('修改')
   await openBasket()
   expect(['申领', '申购'].filter(button)).toEqual(['申购'])
-  // The sheet is still of the type that is not on offer.
+  // The sheet still has the type that is no longer offered.
   await page.tap('保存')
   expect(page.path).toBe(PICKER)
 

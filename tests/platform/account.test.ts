@@ -50,7 +50,7 @@ test('a new member registers with the code that was sent, once and in time', asy
   const record = await post(site.loginByPass, { mobile, password: 'secret1' })
   expect(JSON.stringify(record)).not.toContain('password')
   expect((await post(site.loginByPass, { mobile, password: 'secret2' })).code).toBe(400)
-  // a code for one purpose serves no other, and none serves twice
+  // a code works only for its own purpose and only once
   expect((await post(site.loginBySmsCode, { mobile, code: '' })).message).toBe('请先获取验证码')
 })
 

@@ -12,7 +12,7 @@ test.each<ArtKind>(['banner', 'logo', 'invitation'])('text on a %s stays text', 
     const picture = await fetched(address)
     expect(picture).toContain('&#60;')
     expect(picture).not.toContain('<script')
-    // The app asks for small pictures by a suffix, whatever the address ends with.
+    // The app requests small pictures with this suffix, whatever the URL.
     const small = await fetched(`${address}?imageMogr2/thumbnail/200x`)
     expect(small).toContain('&#60;')
     expect(small).not.toContain('imageMogr2')

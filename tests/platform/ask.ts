@@ -1,7 +1,9 @@
 import { signIn } from '../../platform/areas/members/record'
 import { platform } from '../setup'
 
-/** Calls the platform without the app. The fields travel in the body or, where there is none, in the query. */
+/**
+ * Calls the platform without the app. The fields are sent in the body, or in the query of a GET.
+ */
 export async function askWith(token: string, method: string, path: string, fields: object = {}) {
   const inBody = method === 'POST' || method === 'PUT'
   const url = new URL(`http://localhost/api${path}`)
@@ -16,7 +18,7 @@ export async function askWith(token: string, method: string, path: string, field
   return { code, message, data }
 }
 
-/** Asks as the member with this id; 0 is a visitor. */
+/** Calls the platform as the member with this id, or as a visitor if it is 0. */
 export function ask(id: number, method: string, path: string, fields?: object) {
   const member = platform.db.members.find((each) => each.id === id)
   return askWith(member ? signIn(platform.db, member).access_token : '', method, path, fields)

@@ -28,7 +28,7 @@ const me = () => platform.db.members[0]
 const order = (id: unknown) => platform.db.orders.find((each) => each.id === id) as Order
 const lastOrder = () => last(platform.db.orders)
 
-// What the pages hand over: cakes that are shipped, and a photographer for a day.
+// The items as the pages send them: cakes to be shipped, and a photographer for a day.
 const cakes = { type: 'buy_now', data: { sku_id: 3700, num: 2 }, shipping_type: 2, pickup_id: 1 }
 const day = { plan: dayjs(FREE_DAY).format('YYYY-M-D'), ampm: '9:00' }
 const photos = { type: 'buy_now', data: JSON.stringify({ sku_id: 2200, num: 1, ...day }) }
@@ -55,7 +55,7 @@ test('two shops in one checkout, paid partly from the balance', async () => {
       coupon_id: 1,
     },
   )
-  // 176 picked up; 4299 - 1 of points + 6 % tax; 128 - 10 of coupon + 8 + 4 to another province
+  // 176 for pickup; 4299 less 1 of points plus 6 % tax; 128 less a coupon of 10, plus 12 of freight
   expect(data.pay_money).toBe((176 + 4299 - 1 + 257.94 + 128 - 10 + 12).toFixed(2))
   expect(data.orders).toHaveLength(3)
   expect(pointsOf(me())).toBe(220)
@@ -345,7 +345,7 @@ test('shipped goods come back before their money does', async () => {
   await post(member.orderProductSalesReturn, parcel)
   const left = moneyOf(me())
   receiveReturn(platform.db, id)
-  // the freight was used
+  // the freight is not refunded
   expect(moneyOf(me())).toBe(left + 176)
   expect((await post(member.closeOrderRefundApply, { id })).message).toBe('没有可以取消的售后申请')
 })
@@ -414,7 +414,7 @@ test('staff prepare an order at a price of their own, for one use', async () => 
   const { options } = (await ask(4, 'POST', shop.orderPresettingCreate, wish)).data
   const link = { items: JSON.stringify(params), mode: `ps**${options.code}` }
   const { preview } = (await get(shop.orderItemsPreview, link)).data.items[0]
-  // What the customer makes of the link changes nothing of what was agreed.
+  // Editing the link does not change what was agreed.
   const dear = { ...params[0].item, data: { sku_id: 500, num: 9, table: 9 } }
   const made = await create({ ...dear, options: preview.preview.options })
   expect(made.data.pay_money).toBe('1000.00')

@@ -64,7 +64,7 @@ test('a taken part is shown, refused to the next and free again after the order'
 
   expect(() => takeSlot(db, { ...order, day: '2020-05-01' })).toThrow('已过期')
   expect(() => takeSlot(db, { ...order, ampm: '早茶' })).toThrow('请选择时段')
-  // six cars: four and three are too many
+  // six cars in all, so four and three are too many
   const cars = { book_id: 8, day: order.day, ampm: '8:00' }
   takeSlot(db, { ...cars, places: 4 })
   expect(() => takeSlot(db, { ...cars, places: 3 })).toThrow()
@@ -83,14 +83,14 @@ test('a cart belongs to its member and holds no more than there is', async () =>
   expect((await add(1, box.sku[0].id, 9)).message).toBe('每单限购20份')
   expect((await add(1, platform.db.products[0].sku[0].id, 1)).message).toContain('请直接购买')
 
-  // another member sees, changes and deletes nothing of it
+  // other members cannot see, change or delete it
   expect((await cart(2)).carts).toEqual([])
   expect((await ask(2, 'POST', shop.cartItemUpdateNum, { id, num: 1 })).code).toBe(404)
   await ask(2, 'POST', shop.cartItemDel, { ids: String(id) })
   await ask(2, 'POST', shop.cartItemClear)
   expect((await cart(1)).carts[0].items).toMatchObject([{ id, number: 12, status: 1 }])
 
-  // what is sold out moves to the lost ones, and only those are cleared
+  // sold-out products move to the unavailable ones, and only those are cleared
   await add(1, platform.db.products[36].sku[0].id, 1)
   box.sku[0].stock = 0
   const lost = await cart(1)

@@ -4,7 +4,7 @@ import { type Book, books, bookTimes } from '../../platform/areas/books/samples'
 import { daySlots, isFree } from '../../platform/areas/books/slots'
 
 const sample = books()[3]
-// 8:00 to 14:00, two hours an order, one hour between two
+// open from 8:00 to 14:00, two hours for each order, one hour between two orders
 const settings: Partial<Book> = { start_at: 8, end_at: 14, unit: 120, gap: 60, max_order_count: 9 }
 const booked = (ampm: string, fields: Partial<Plan> = {}): Plan => ({
   ...blankPlan(sample, 0),

@@ -13,7 +13,7 @@ type Row = Record<string, unknown>
 
 const rowsOf = (db: Db, table: string) => db[table as keyof Db] as unknown as Row[]
 
-/** The tables that the areas call private, with their secret fields. */
+/** The tables that the areas declare as private, with their secret fields. */
 const privateTables = (db: Db) =>
   db.areas.flatMap((area) =>
     Object.values(area.private ?? {}).flatMap((tables) =>
@@ -21,7 +21,7 @@ const privateTables = (db: Db) =>
     ),
   )
 
-/** The same value with a text in it that can be found again wherever it shows. */
+/** The same value with `mark` added, so that it can be found in any response. */
 function marked(value: unknown, mark: string): unknown {
   if (typeof value === 'string') return mark
   if (Array.isArray(value)) return value.map((each) => marked(each, mark))
@@ -29,7 +29,10 @@ function marked(value: unknown, mark: string): unknown {
   return Object.fromEntries(Object.entries(value).map(([name, each]) => [name, marked(each, mark)]))
 }
 
-/** Marks a field of these rows, and answers the rows that hold it: for "lines.location" the lines. */
+/**
+ * Marks a field in these rows and returns the rows that contain it. For "lines.location" these are
+ * the lines.
+ */
 function markField(rows: Row[], [name, ...below]: string[], mark: string): Row[] {
   if (below.length)
     return markField(
@@ -41,7 +44,7 @@ function markField(rows: Row[], [name, ...below]: string[], mark: string): Row[]
   return rows
 }
 
-/** The id of one row in each state. Tables count from 1, so all of them together have few. */
+/** One id for each different row state. Ids start at 1 in every table, so there are few in all. */
 function oneOfEachKind(rows: Row[]) {
   const state = (row: Row) =>
     Object.keys(row)
@@ -51,7 +54,7 @@ function oneOfEachKind(rows: Row[]) {
   return new Map(rows.map((row) => [state(row), row.id] as const).reverse()).values()
 }
 
-/** What the samples lack, and strangers must not see either. */
+/** Adds private records that the samples do not contain. */
 function addRareRows(db: Db) {
   add(db.reports, db.opinions[0])
   for (const order of db.orders) {
@@ -60,7 +63,7 @@ function addRareRows(db: Db) {
   }
 }
 
-/** A platform on which everything private is marked. */
+/** A platform in which every private value is marked. */
 function markedPlatform() {
   const platform = createPlatform()
   const { db } = platform
@@ -83,11 +86,11 @@ function markedPlatform() {
 interface Asker {
   name: string
   member?: Member
-  /** the shop that the asker's requests name */
+  /** the shop named in this member's requests */
   shop: number
 }
 
-/** Asks a route for an id, under every name that ids travel by. */
+/** Calls an endpoint with an id under all the parameter names that are used for ids. */
 function questioner({ db, fetch }: Platform) {
   const idNames = ['id', 'ids', 'order_product_id', 'notify_id', 'notify_ids']
   for (const [table] of privateTables(db))
@@ -99,7 +102,7 @@ function questioner({ db, fetch }: Platform) {
     )
   const tokens = new Map<Member, string>()
   const tokenOf = (member: Member) => {
-    // One of the routes signs out.
+    // One of the endpoints signs the member out.
     if (!memberOf(db, tokens.get(member))) tokens.set(member, signIn(db, member).access_token)
     return tokens.get(member) as string
   }
@@ -117,7 +120,8 @@ function questioner({ db, fetch }: Platform) {
       member_id: db.members[0].id,
       merchant_id: shop,
       mid: shop,
-      // What forms can't do without: a refusal must not come from them.
+      // Fields that forms require, so that the requests are not refused merely because these are
+      // missing.
       realname: '生人',
       name: '生人',
       title: '生人',
@@ -143,7 +147,7 @@ function questioner({ db, fetch }: Platform) {
   }
 }
 
-/** People who own nothing of the samples. */
+/** Members who own none of the sample records. */
 function strangers(db: Db): Asker[] {
   const join = () => add(db.members, newMember(nextId(db.members), '', ''))
   const [former, rival] = [join(), join()]
@@ -167,7 +171,7 @@ test('no endpoint shows or changes what belongs to another member or shop', asyn
   const { db, routes } = platform
   const ask = questioner(platform)
   const askers = strangers(db)
-  // Anybody's look counts as a view.
+  // Any visitor may increase a view counter.
   const held = (table: string, rows: Set<Row>) =>
     JSON.stringify(
       rowsOf(db, table)
@@ -178,7 +182,7 @@ test('no endpoint shows or changes what belongs to another member or shop', asyn
   const before = new Map([...watched].map(([table, rows]) => [table, held(table, rows)]))
 
   const open = new Set<string>()
-  /** Sends everybody's request for every id, and notes what was shown or changed. */
+  /** Sends the requests of every member for every id, and records what was revealed or changed. */
   async function attempt(
     where: string,
     send: (id: unknown, asker: Asker) => ReturnType<typeof ask>,
@@ -200,7 +204,7 @@ test('no endpoint shows or changes what belongs to another member or shop', asyn
     await attempt(`${route.method} ${route.path}`, (id, asker) => ask(route, id, asker))
 
   const [payRoute] = routes.filter(({ path }) => path.endsWith(payCreate))
-  // With one cent in the balance, the groups that mix it with WeChat Pay can be tried too.
+  // With one cent in the balance, payments that combine it with WeChat Pay are tested as well.
   for (const order_group of gather(db.areas, (area) => area.payGroups).keys())
     await attempt(`paying ${order_group}`, async (id, asker) => {
       const { member } = asker
