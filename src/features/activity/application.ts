@@ -1,12 +1,12 @@
-// The local platform checks by these rules, too: imports stay relative and free of the browser.
+// The local platform validates with these rules too, so use relative imports and no browser APIs.
 import { MOBILE } from '../../utils/graceChecker'
 import type { Application, Column, CustomField } from './types'
 
 export const STANDARD_FORM = 0
 export const CUSTOM_FORM = 2
-/** The state of an application that the organiser has turned down. */
+/** The status of an application that the organiser has rejected. */
 export const REFUSED = 0
-/** The state of an application that the organiser wants corrected. */
+/** The status of an application that the organiser has returned for correction. */
 export const RETURNED = 4
 
 const MONTH_AND_DAY = '(0\\d|1[0-2])([0-2]\\d|3[01])'
@@ -39,7 +39,7 @@ const CHECKS: [column: Column, message: string, pattern?: RegExp][] = [
 
 const ANY_ANSWER = /\S/
 
-/** The first column of the standard form that is not filled in as it must be. */
+/** The first field of the standard form with an invalid value. */
 export function firstFault(application: Application, hidden: readonly string[] = []) {
   const failed = CHECKS.find(
     ([column, , pattern = ANY_ANSWER]) =>
@@ -48,7 +48,7 @@ export function firstFault(application: Application, hidden: readonly string[] =
   return failed && { column: failed[0], message: failed[1] }
 }
 
-/** Names all fields of a custom form that lack their answer; empty when none does. */
+/** The names of the custom fields that are not answered, or an empty string if all are. */
 export function missingAnswers(fields: readonly CustomField[]) {
   const labels = fields
     .filter(({ type, value }) => type !== 'line' && !ANY_ANSWER.test(String(value ?? '')))

@@ -1,18 +1,18 @@
 import type { Id, Num } from '@/utils/values'
 import type { DatingShare } from '../person/types'
 
-/** What a list knows of an activity. */
+/** An activity in a list. */
 export interface ActivityRow {
   id: Id
   title: string
   cover?: string
   description?: string
-  /** 1: it takes sign-ups now */
+  /** 1: open for sign-up */
   status_code?: Num
   status_text?: string
 }
 
-/** A row of a form that the organiser has made; a "line" is a heading and takes no answer. */
+/** A field of an organiser's custom form. The type "line" is a heading without an answer. */
 export type CustomField =
   | { type: 'line' | 'input'; label: string; value?: string }
   | { type: 'image'; label: string; value?: string[] }
@@ -33,7 +33,7 @@ export interface ContactPlace extends ContactPhone {
   remarkFontSize?: string
 }
 
-/** How the organiser wants the detail page to look. */
+/** The organiser's display settings for the detail page. */
 export interface DisplayConfig {
   swiperIsSwiper?: Num
   contentIsSwiper?: Num
@@ -43,18 +43,18 @@ export interface DisplayConfig {
   contactBtn?: string
   contactPhoneTitle?: string
   contactAddressTitle?: string
-  /** an application in this state is answered with `applyDisplayText` */
+  /** for an application with this status, `applyDisplayText` is shown */
   applyDefaultStatus?: Num
   applyDisplayText?: string
 }
 
-/** A dating event that a merchant organises. */
+/** A dating event organised by a merchant. */
 export interface Activity extends ActivityRow {
   merchant_id: Id
-  /** its form: 0 the standard one, 2 that of `data.custom` */
+  /** 0: uses the standard form; 2: uses the custom form in `data.custom` */
   super_type: Num
   covers?: string[]
-  /** below the body */
+  /** pictures below the text */
   bcovers?: string[]
   video?: string
   content?: string
@@ -85,22 +85,22 @@ export type TextColumn =
   | 'staff_type'
 export type Column = TextColumn | ChoiceColumn | 'strengths' | 'covers'
 
-/** One member's sign-up to one activity. */
+/** A member's application for an activity. */
 export interface Application extends Partial<Record<TextColumn | ChoiceColumn, string>> {
   id?: Id
   activity_id?: Id
   merchant_id?: Id
   super_type?: Num
-  /** 3 in review, 1 passed, 0 not passed, 4 returned to be sent again */
+  /** 3 in review, 1 accepted, 0 rejected, 4 returned for correction */
   status?: Num
-  /** the organiser's word to the applicant, and to themselves */
+  /** the organiser's remark for the applicant, and the organiser's private remark */
   remark?: string
   self_remark?: string
   money?: Num
-  /** 1 paid */
+  /** 1: paid */
   order_status?: Num
   updated_at?: Num
-  /** 1: the rules are agreed to */
+  /** 1: the rules were accepted */
   state?: Num
   data?: CustomField[]
   covers?: string[]
@@ -111,15 +111,15 @@ export interface Application extends Partial<Record<TextColumn | ChoiceColumn, s
 }
 
 export interface FormConfig {
-  /** columns of the standard form that are neither shown nor checked */
+  /** fields of the standard form that are hidden and not validated */
   hide?: string[]
   agree?: { title?: string; remark?: string }
   pay?: { title?: string; origin_money?: string; remark?: string }
   orderPay?: {
-    /** the order button's text; no button without it */
+    /** the label of the payment button, which is hidden without it */
     nopayableTitle?: string
     payable?: Num
-    /** Opened instead of ordering. our choice: it is set while an unpaid order exists. */
+    /** Opened instead of creating an order. our choice: it is set while an unpaid order exists. */
     route?: string
     id?: Num
     applyId?: Num
@@ -136,7 +136,7 @@ export interface FormConfig {
   btns?: { process?: string; notice?: string; list?: string }
 }
 
-/** Where the viewer stands with an activity, and what its standard form offers. */
+/** The viewer's sign-up status for an activity, and the options of the standard form. */
 export interface SignUpState {
   warning?: string[]
   result?: string[]
@@ -145,11 +145,11 @@ export interface SignUpState {
   is_editable?: Num
   display_applicant?: Num
   items?: Partial<Record<Column, { label?: string; warning?: string; items?: string[] }>>
-  /** these three by the position of the option in `items.sex` */
+  /** these three are indexed like the options in `items.sex` */
   sex_left?: Num[]
   sex_addition?: string[]
   sex_0_warning?: string[]
-  /** closes the choice of sex altogether */
+  /** disables the whole sex group, with this text as the reason */
   sex_warning?: string
 }
 
@@ -173,6 +173,6 @@ export interface ActivityCategory {
   mobile?: string
   phone?: string
   password?: string
-  /** 0: a password that was once entered on this device still holds */
+  /** 0: the password need not be entered again on this device */
   check_type?: Num
 }

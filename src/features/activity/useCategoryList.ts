@@ -8,7 +8,7 @@ import { usePage, useQuery, withQuery } from '@/kit'
 
 export interface CategoryOptions {
   cate?: { title?: string; name?: string }
-  /** the list's modes */
+  /** the filter chips of the list */
   btns?: Chip[]
 }
 
@@ -21,13 +21,13 @@ interface CategoryListData<Row> {
 
 interface Source {
   url: string
-  /** further fields of the request; the category's and the area's outweigh them */
+  /** additional request parameters; those of the category and the area take precedence */
   query?: () => object
-  /** what is shared; this page for its category when left out */
+  /** the link to share; by default this page with its category */
   link?: string
 }
 
-/** The category that the page's query names, as requests carry it. */
+/** The request parameters for the category named in the page's query. */
 export function useCategoryFields(otherwise: number) {
   const query = useQuery<{ cate_id: string; cateList_id: string; merchant_id: string }>()
   const cate_id = query.cate_id || otherwise
@@ -38,7 +38,7 @@ export function useCategoryFields(otherwise: number) {
   }
 }
 
-/** What a category holds in the split area (`splitArea.ts`); `<DatingBar>` goes with it. */
+/** The list of a category, filtered by the area in `splitArea.ts`. Render `<DatingBar>` with it. */
 export function useCategoryList<Row>({ url, query, link }: Source) {
   const page = usePage()
   const fields = useCategoryFields(1)

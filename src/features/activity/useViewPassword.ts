@@ -5,7 +5,10 @@ import type { ActivityCategory } from './types'
 
 const keyOf = ({ id }: ActivityCategory) => `cate_${id}`
 
-/** Nothing on a site without HTTPS, where browsers offer no digests: there it is asked each time. */
+/**
+ * Returns undefined on sites without HTTPS, where `crypto.subtle` is missing. The password is then
+ * asked for each time.
+ */
 async function digestOf({ id, password }: ActivityCategory) {
   const bytes = await crypto.subtle?.digest(
     'SHA-256',
@@ -19,9 +22,9 @@ async function isRemembered(category: ActivityCategory) {
   return !!memo && String(category.check_type) === '0' && memo === (await digestOf(category))
 }
 
-/** The lock of a category with a view password. The device remembers a digest, never the password. */
+/** Locks a category that has a password. The device stores only a digest of the password. */
 export function useViewPassword() {
-  /** undefined while it is not known */
+  /** undefined until the category has loaded */
   const isLocked = ref<boolean>()
   const isError = ref(false)
 

@@ -1,17 +1,17 @@
 import type { Id } from '@/utils/values'
-/** One of a member's delivery addresses. */
+/** A delivery address of the member. */
 export interface Address {
   id: Id
-  /** who takes the delivery, and who else may be called */
+  /** the recipient, and further contact details */
   realname: string
   mobile: string
   realname2?: string
   mobile2?: string
-  /** empty where a place was chosen on the map: its area alone is known */
+  /** empty for an address chosen on the map, which has only `area_id` */
   province_id: Id
   city_id: Id
   area_id: Id
-  /** the region's name, written by the platform */
+  /** the region's name, set by the platform */
   address_name: string
   address_details: string
   address_street_number: string

@@ -1,7 +1,10 @@
 import { storage } from '@/kit'
 import { asRecord, type Id, sameId } from '@/utils/values'
 
-/** Whose offers the shop shows: one record on the device, shared by every page that lists them. */
+/**
+ * The area that filters offers. It is stored on the device and shared by all pages that list
+ * offers.
+ */
 export interface Area {
   province_id: Id
   city_id: Id
@@ -9,13 +12,13 @@ export interface Area {
   province: string
   city: string
   area: string
-  /** what the area button says */
+  /** the label of the area button */
   cityName: string
-  /** 1: chosen by hand */
+  /** 1: chosen by the user */
   is_menual: 0 | 1
-  /** 0 located, 1 the whole country, 2 picked */
+  /** 0 located automatically, 1 the whole country, 2 chosen by the user */
   select_type: 0 | 1 | 2
-  /** the region picker's own text */
+  /** the text that the region picker shows */
   pca_string?: string
 }
 
@@ -30,7 +33,7 @@ export const wholeCountry = (is_menual: Area['is_menual'] = 0): Area => ({
   select_type: 1,
 })
 
-/** Cities share names of districts, so the ids count as well as the names. */
+/** Districts in different cities can have the same name, so the ids are compared as well. */
 export const sameArea = (a: Area, b: Area) =>
   (['cityName', ...(Object.keys(nowhere) as (keyof Area)[])] as const).every((name) =>
     sameId(a[name as keyof Area], b[name as keyof Area]),
@@ -45,11 +48,11 @@ export function storedArea(): Area | undefined {
 
 export const storeArea = (area: Area) => storage.set(KEY, area)
 
-/** The area that an address lies in; nothing when the text names none. */
+/** Extracts the area from an address, or returns undefined if the text contains none. */
 export function areaOfAddress(address: string): Area | undefined {
   const parts = address.match(/.+?(省|市|自治区|自治州|县|区)/g)?.slice(0, 3)
   if (!parts) return undefined
-  // The name has fewer parts for a municipality, and for a city directly under its province.
+  // A municipality, or a city without a prefecture above it, has fewer parts in its address.
   const province = parts.length > 2 || /(省|自治区)$/.test(parts[0]) ? parts[0] : ''
   const [city = province, area = ''] = province ? parts.slice(1) : parts
   return { ...nowhere, province, city, area, cityName: city, is_menual: 0, select_type: 0 }

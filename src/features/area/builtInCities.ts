@@ -45,7 +45,7 @@ const cities = LARGE.map(([id, name, initials]) => ({
 }))
 const letters = [...new Set(cities.map(({ keyword }) => keyword[0]))]
 
-/** The large cities, for when the server's list does not come. */
+/** The large cities, shown if the server's list fails to load. */
 export const builtInCities: CityTable = {
   hotCity: HOT.flatMap((name) => cities.filter(({ cityName }) => cityName === name)),
   list: letters.map((letter) => ({

@@ -2,7 +2,10 @@ import { storage } from '@/kit'
 import { toFlag } from '@/utils'
 import { type Area, WHOLE_COUNTRY, wholeCountry } from './areas'
 
-/** The area of the activity and store lists is kept apart from the shopper's, a key for each field. */
+/**
+ * The storage keys for the area of activity and store lists, which is separate from the shopper's
+ * area. Each field has its own key.
+ */
 const KEYS = Object.entries({
   province_id: 'province_id',
   city_id: 'city_id',
@@ -26,7 +29,7 @@ export function storeSplitArea(area: Area) {
   for (const [field, key] of KEYS) storage.set(key, area[field])
 }
 
-/** An area under the names by which the dating service asks for it. */
+/** The request parameters for an area, with the names that the dating endpoints use. */
 export const areaQuery = (it: Area) => ({
   provinceId: it.province_id,
   cityId: it.city_id,

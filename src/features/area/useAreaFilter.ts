@@ -12,7 +12,7 @@ export interface AreaChoice {
 }
 export const AREA_CHOICE: InjectionKey<AreaChoice> = Symbol('area choice')
 
-/** An area that the page's `<AreaModal />` changes; every choice goes to `store`. */
+/** An area that `<AreaModal />` can change. Each choice is passed to `store`. */
 export function useAreaChoice(first: Area, store: (area: Area) => void, onChange?: () => void) {
   const area = ref(first)
   const chosen = ref(first)
@@ -34,17 +34,17 @@ export function useAreaChoice(first: Area, store: (area: Area) => void, onChange
 
 export interface AreaFilterOptions {
   onChange?: () => void
-  /** the place that the page's link names: it holds on this page until another area is chosen */
+  /** the city named in the page's link, which applies until the user chooses another area */
   cityName?: string
 }
 
 /**
- * The shopper's area, as a page that lists offers uses it: it sends `areaFields` with its requests,
- * places `<AreaModal />`, opens that with `openArea` and asks anew in `onChange`, which also runs
- * when the page is shown again after the area was changed on another one.
+ * The shopper's area on a page that lists offers. The page adds `areaFields` to its requests,
+ * renders `<AreaModal />` and opens it with `openArea`. `onChange` reloads the list, also when the
+ * area was changed on another page.
  */
 export function useAreaFilter({ onChange, cityName }: AreaFilterOptions = {}) {
-  /** the shopper's area as this page last knew it */
+  /** the shopper's area when this page last read it */
   let known = storedArea() ?? wholeCountry()
   function store(next: Area) {
     known = next
@@ -61,7 +61,9 @@ export function useAreaFilter({ onChange, cityName }: AreaFilterOptions = {}) {
 
   return {
     area,
-    /** for requests; the server's lists call the mark of a choice by hand differently */
+    /**
+     * the request parameters; `flagName` is the endpoint's name for the flag "chosen by the user"
+     */
     areaFields(flagName: 'loc_type' | 'is_menual') {
       const { province_id, city_id, area_id, province, city, area: name, is_menual } = area.value
       return { province_id, city_id, area_id, province, city, area: name, [flagName]: is_menual }

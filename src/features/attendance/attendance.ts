@@ -1,7 +1,7 @@
 import type { Point } from '@/kit/device/geocoder'
 import type { Id, Num } from '@/utils'
 
-/** Where one may clock in: a point, and the metres around it. */
+/** An area in which staff can clock in: a point and a radius in metres. */
 export interface ClockArea {
   name?: string
   longitude: Num
@@ -9,7 +9,7 @@ export interface ClockArea {
   distance: Num
 }
 
-/** Where the phone is, and how many metres from an area's middle. */
+/** The phone's position and its distance in metres from the centre of the nearest area. */
 export interface PositionReport {
   /** our choice: `latitude` and `longitude`, and the area as the server sent it */
   location: Point
@@ -26,12 +26,12 @@ export interface ClockEvent {
   info?: { type?: Num; areaLocation?: { name?: string }; distance?: Num; remark?: string }
 }
 
-/** One day of one member of staff. */
+/** A day of attendance of one employee. */
 export interface Attendance {
   id: Id
   merchant_id?: Id
   date: string
-  /** 1: a day of rest */
+  /** 1: a day off */
   vacation: Num
   half_vacation?: Num
   time1?: string
@@ -42,7 +42,7 @@ export interface Attendance {
   data?: { location?: ClockEvent[] }
 }
 
-/** What the clock-in page is told about one employer. */
+/** The clock-in page's data for one employer. */
 export interface ClockDesk {
   model?: { options?: { location?: ClockArea[] } }
   merchants?: { text: string; value: Id }[]
@@ -50,7 +50,7 @@ export interface ClockDesk {
     params?: { merchant_id?: Id }
     refreshTimeout?: Num
     remark?: string
-    /** 1: one may clock in outside the areas */
+    /** 1: clocking in outside the areas is allowed */
     isFree?: Num
     history?: Attendance
   }

@@ -13,15 +13,17 @@ import type { BargainView, GroupMember, GroupOrder, GroupView, LiveRoom, OfferRo
 
 export type Phase = 'running' | 'done' | 'closed'
 
-/** How a group or bargain stands. One whose time is up is closed, even before the server says so. */
+/**
+ * The phase of a group or bargain. It is closed when its time is up, even if the server has not
+ * closed it yet.
+ */
 export function phaseOf(state: Num | undefined, secondsLeft: number): Phase {
   if (!state || int(state) === 3) return 'closed'
   if (int(state) !== 1) return 'done'
   return secondsLeft > 0 ? 'running' : 'closed'
 }
 
-/** What the campaign is called in all of its texts. */
-/** Leaves out the offers whose product is gone. */
+/** Leaves out offers whose product no longer exists. */
 export const withProducts = (rows: OfferRow[]) =>
   rows.filter(({ product }) => !isEmptyRecord(product))
 
@@ -36,11 +38,13 @@ export const statusOf = (kind: Kind, phase: Phase): Status =>
     }) as const
   )[phase]
 
-/** The members whose orders are not closed. */
+/** The members with a place in the group. A closed order has none. */
 export const placeHolders = ({ members }: GroupView) =>
   asList<GroupMember>(members).filter(({ order_status }) => int(order_status) !== -4)
 
-/** An unpaid order holds a place too, whether or not `number` counts it. */
+/**
+ * The number of free places. An unpaid order takes a place too, even if `number` does not count it.
+ */
 export const freePlaces = (group: GroupView) =>
   Math.max(0, int(group.total_number) - Math.max(int(group.number), placeHolders(group).length))
 
@@ -50,7 +54,7 @@ export const alreadyCut = ({ bargain_money, surplus_money }: BargainView) =>
 export const priceReached = ({ min_money, surplus_money }: BargainView) =>
   fromCents(toCents(min_money) + toCents(surplus_money))
 
-/** What a member's place in a group has cost: money, points or both. */
+/** What a member paid for a place in a group: money, points or both. */
 export function groupOrderPrice(order: GroupOrder): string {
   const { point_exchange_type, product_money, point, gift_flag } = order
   if (int(point_exchange_type) === 2) return `${product_money} + ${point}积分`

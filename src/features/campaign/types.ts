@@ -6,15 +6,15 @@ export interface OfferRow {
   product_id: Id
   /** our choice: the name `discount_price` */
   product: ProductRow & { wholesale_price?: Num; bargain_price?: Num; discount_price?: Num }
-  /** members that a group needs */
+  /** how many members a group needs */
   num?: Num
   sales?: Num
-  /** of a group buy: the most that one may buy, and its price */
+  /** for a group buy: the maximum quantity and its price */
   max_num?: Num
   ladder?: { price: Num }
 }
 
-/** What friends are invited to for a time: a group or a bargain. */
+/** A group or a bargain, to which friends can be invited for a limited time. */
 export interface Invitation {
   id: Id
   /** "1" running, "2" succeeded, "3" closed */
@@ -25,35 +25,35 @@ export interface Invitation {
 }
 
 export interface GroupRow extends Invitation {
-  /** its leader */
+  /** the name of the member who started it */
   member_nickname?: string
   member_head_portrait?: string
   product_picture: string
   product_name: string
   price: Num
-  /** members that it needs, and that it has */
+  /** how many members it needs, and how many it has */
   total_number: Num
   number: Num
 }
 
 export interface GroupMember {
   id: Id
-  /** our choice: tells whether the viewer has a place already */
+  /** our choice: shows whether the viewer already has a place */
   member_id?: Id
   member?: { head_portrait?: string } | null
   pay_status: Num
-  /** -4: their order is closed */
+  /** -4: the order is closed */
   order_status: Num
 }
 
 /** our choice: a group comes with `members` and with `product` or `product_id` */
 export interface GroupView extends GroupRow {
-  /** the leader first */
+  /** the first one started the group */
   members?: GroupMember[] | null
   product?: Partial<Product> | null
 }
 
-/** A group with what the member has ordered in it. */
+/** A group with the member's order in it. */
 export interface GroupOrder extends GroupRow {
   sku_name?: string
   point_exchange_type?: Num
@@ -65,7 +65,10 @@ export interface GroupOrder extends GroupRow {
 
 export interface BargainRow extends Invitation {
   baseMember?: { nickname?: string } | null
-  /** our choice: the detail names the chosen variant `sku`, as the member's list does */
+  /**
+   * our choice: the response for one group names the chosen variant `sku`, as the member's list
+   * does
+   */
   sku?: {
     id: Id
     name?: string
@@ -76,13 +79,13 @@ export interface BargainRow extends Invitation {
 }
 
 export interface BargainView extends BargainRow {
-  /** our choice: checkout needs the shop */
+  /** our choice: the shop, which the checkout needs */
   merchant_id?: Id
-  /** what can be cut in all, what is left of that, and the lowest price */
+  /** the total possible reduction, what is left of it, and the lowest price */
   bargain_money: Num
   surplus_money: Num
   min_money: Num
-  /** 1: the viewer may buy at the price reached */
+  /** 1: the viewer can buy it at the current price */
   buy_status: Num
   partake?: {
     bargain_money: Num
@@ -106,11 +109,11 @@ export interface LiveRoom {
   cover: string
   name: string
   anchor_name?: string
-  /** "101" on air, "102" to come, "103" over */
+  /** "101" live, "102" scheduled, "103" ended */
   live_status: Num
   start_time: Num
   end_time: Num
-  /** our choice: the mini program that broadcasts it, and its page there */
+  /** our choice: the mini program that shows the broadcast, and its page there */
   appid?: string
   path?: string
 }

@@ -4,7 +4,10 @@ import { $http } from '@/utils'
 import type { Invitation } from './types'
 import { usePhase } from './usePhase'
 
-/** The group or bargain that the page's query names. While it runs, what friends do shows by itself. */
+/**
+ * The group or bargain named in the page's query. While it is running, polling shows what friends
+ * do.
+ */
 export function useInvitation<T extends Invitation>(url: string, shared: (record: T) => Shared) {
   const query = useQuery<{ id: string; promo_code: string }>()
   keepPromoCode(query)
@@ -17,7 +20,7 @@ export function useInvitation<T extends Invitation>(url: string, shared: (record
     async () => {
       const shown = record.value
       const { data } = await $http.quiet.get<T>(url, { id })
-      // What was loaded in the meantime is newer.
+      // Ignore this response if the record was reloaded in the meantime.
       if (record.value === shown) record.value = data
     },
     { when: () => phase.value === 'running' },

@@ -4,7 +4,7 @@ import { int } from '@/utils'
 import { phaseOf } from './rules'
 import type { Invitation } from './types'
 
-/** How a group or a bargain stands, following the clock. */
+/** The current phase of a group or bargain, which changes when its time is up. */
 export function usePhase(invitation: () => Partial<Invitation> | null) {
   const left = useSeconds(() => int(invitation()?.end_time))
   return computed(() => phaseOf(invitation()?.state, left.value))

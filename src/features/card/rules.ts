@@ -13,7 +13,7 @@ export function expiryText({ level_expiration_time }: CardHolder) {
 export const yearPrice = ({ card }: CardOffer): Num =>
   (card?.pay_rule?.find(({ validity }) => validity === 'year') ?? card?.pay_rule?.[0])?.price ?? 0
 
-/** What a level that the member does not hold says of the way up. */
+/** The text on a level above the member's own. */
 export function upgradeText(level: Level, next: Level | undefined, rights: number) {
   const more = rights ? `，享【会员秒杀】等${rights}项权益` : ''
   return `成长值达 ${(next ?? level).growth} 可升级 ${next?.name ?? ''}${more}`
@@ -36,14 +36,16 @@ const VALIDITIES: Record<string, [word: string, days: number] | undefined> = {
   week: ['周', 7],
 }
 
-/** A rule with the tile texts that a shop's workspace makes itself, and nothing else. */
+/**
+ * A price with the texts that a shop's workspace generates itself instead of using the server's.
+ */
 export function plainRule({ validity, price, remark }: PayRule): PayRule {
   const [word, days] = VALIDITIES[validity] ?? ['月', 30]
   const every = `仅${fromCents(Math.round(toCents(price) / days))}元/天`
   return { validity, price, title: remark, remark: `${word}卡会员`, every }
 }
 
-/** An offer as a shop's workspace sells it: no add-ons, reading time or verification. */
+/** The offer as shown in a shop's workspace, without add-ons, reading time and verification. */
 export const plainOffer = ({ card, levelEquity }: CardOffer): CardOffer => ({
   levelEquity,
   card: card && {

@@ -2,7 +2,7 @@ import type { DatingCoupon } from '@/features/person/types'
 import type { CampaignRow } from '@/features/product/list/homeCard'
 import type { Id, Num } from '@/utils'
 
-/** The price of a card for one length of time, with the texts of its tile. */
+/** The price of a card for one duration, with the texts of its tile. */
 export interface PayRule {
   validity: string
   price: Num
@@ -11,32 +11,32 @@ export interface PayRule {
   display?: string
   every?: string
   footer?: string
-  /** 0: `display` stands in place of the price */
+  /** 0: shows `display` instead of the price */
   priceDisplay?: Num
   after?: string
   afterUrl?: string
   afterUrlText?: string
   coupon?: DatingCoupon
-  /** where a payment leads */
+  /** the page to open after the payment */
   back?: string
   agreeCode?: string
   agreeTitle?: string
-  /** these six go to the verification service */
+  /** these six are sent to the verification endpoint */
   verify?: string
   code?: string
   paid?: Num
   payable?: Num
   payMode?: Num
   useTimes?: Num
-  /** 1: handing in the identity also applies to become a promoter */
+  /** 1: submitting the identity also applies for promoter status */
   isPromoterApply?: Num
   promoterLevel?: Num
 }
 
 export interface Addition {
-  /** 1: on offer */
+  /** 1: available */
   status: Num
-  /** names it in a payment, and its terms */
+  /** identifies the add-on in a payment, and its terms */
   code: string
   icon?: string
   title?: string
@@ -46,7 +46,7 @@ export interface Addition {
 
 export interface Card {
   id: Id
-  /** 1 the shop's card; 2 to 4 cards of the dating service */
+  /** 1 the shop's membership card; 2 to 4 cards of the dating service */
   type: Num
   content?: string
   pay_rule?: PayRule[]
@@ -54,7 +54,7 @@ export interface Card {
     status?: Num
     title?: string
     rule?: Record<string, Addition>
-    /** 1: the agreement must be read, for `popupAgreeTime` seconds */
+    /** 1: the agreement must be read for `popupAgreeTime` seconds */
     popupAgree?: Num
     popupAgreeTime?: Num
     /** 1: the member must be verified first */
@@ -74,7 +74,7 @@ export interface Equity {
 
 export interface Level {
   id: Id
-  /** 1 is the free one */
+  /** 1 is the free level */
   level: Num
   name: string
   cover?: string
@@ -83,13 +83,13 @@ export interface Level {
   max_growth: Num
 }
 
-/** The member's level, and when the card ends. */
+/** The member's level, and the date on which the card ends. */
 export interface CardHolder {
   current_level?: Num
   level_expiration_time?: Num
 }
 
-/** A card on sale. */
+/** A card for sale. */
 export interface CardOffer {
   card?: Card
   options?: {
@@ -99,10 +99,10 @@ export interface CardOffer {
   levelEquity?: Equity[]
 }
 
-/** our choice: `memberCardView` adds these fields for the member centre. */
+/** our choice: the additional fields of `memberCardView` for the member centre. */
 export interface CardCentre extends CardOffer {
   member?: CardHolder
-  /** The rights that the member has not reached. */
+  /** The ids of benefits that need a higher level. */
   lockIds?: Id[]
   level?: Level[]
   product?: CampaignRow[]

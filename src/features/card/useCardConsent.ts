@@ -4,16 +4,16 @@ import type { CardOffer, PayRule } from './types'
 
 const USUAL_READING_TIME = 20
 
-/** A member's answers to a card's agreements: each counts for the text that it was given to. */
+/** The member's consent to the agreements of a card. It is kept separately for each agreement. */
 export function useCardConsent(offer: Ref<CardOffer | null>, rule: Ref<PayRule | undefined>) {
   const settings = computed(() => offer.value?.card?.pay_addition)
   const code = computed(() => rule.value?.agreeCode || offer.value?.options?.agreement?.code || '')
   const accepted = ref<Record<string, boolean>>({})
 
-  /** the server holds an acceptance that can't be withdrawn */
+  /** the server has stored a consent that cannot be withdrawn */
   const isFinal = ref(false)
   const agreed = computed(() => isFinal.value || !!accepted.value[code.value])
-  /** a tick won't do: the text must be opened and read */
+  /** ticking the box is not enough: the agreement must be opened and read */
   const mustRead = computed(() => isOne(settings.value?.popupAgree) && !!rule.value?.agreeCode)
   const isOpen = ref(false)
 
@@ -27,7 +27,7 @@ export function useCardConsent(offer: Ref<CardOffer | null>, rule: Ref<PayRule |
     answer(accepts: boolean, to = code.value) {
       accepted.value[to] = accepts
     },
-    /** Opens the text where it still has to be read, and tells whether it did. */
+    /** Opens the agreement if it still has to be read, and returns whether it did. */
     demandReading() {
       isOpen.value = mustRead.value && !agreed.value
       return isOpen.value

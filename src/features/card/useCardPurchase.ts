@@ -27,7 +27,7 @@ import { useCardConsent } from './useCardConsent'
 
 const TITLES: Record<string, string> = { 2: '开通婚恋会员', 3: '开通婚介', 4: '开通人工牵线会员' }
 
-/** Choosing a card's length and add-ons, and paying for them. */
+/** Chooses a card's duration and add-ons, and pays for them. */
 export function useCardPurchase(kind: AccountKind) {
   const isFull = kind === 'member'
   const query = useQuery<{ type: string; ctype: string; index: string }>()
@@ -39,7 +39,7 @@ export function useCardPurchase(kind: AccountKind) {
   }
   const terms = useRecord({
     async load() {
-      // The member's record only supplies the balance that is shown.
+      // The member's record is only needed to display the balance.
       if ($mStore.hasLogin) loadMember().catch(passOver)
       return answerWith(await askOffer())
     },

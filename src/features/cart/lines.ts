@@ -10,14 +10,14 @@ export interface CartLine {
   sku_name?: string
   sku: { price: Num }
   number: Num
-  /** 1: can be bought; else `remark` tells why not */
+  /** 1: available; otherwise `remark` contains the reason */
   status: Num
   remark?: string
-  /** above 0: an add-on, which the offer of this id sells beside another purchase */
+  /** for an add-on, the id of its offer; otherwise 0 */
   plus_buy_id?: Num
 }
 
-/** What the cart holds of one merchant. */
+/** The lines of one merchant in the cart. */
 export interface CartGroup {
   merchant: { id: Id; title: string; cover: string }
   status: Num
@@ -32,7 +32,7 @@ export interface PlusBuyProduct {
   price?: Num
 }
 
-/** Products that a merchant sells cheaper beside another purchase. */
+/** Products that a merchant sells at a lower price together with another purchase. */
 export interface PlusBuyOffer {
   id: Id
   merchant_id: Id
@@ -41,35 +41,37 @@ export interface PlusBuyOffer {
   productBuy: PlusBuyProduct[]
 }
 
-/** The ids of the lines that are ticked. */
+/** The ids of the selected lines. */
 export type Ticked = ReadonlySet<string>
 export const idOf = ({ id }: CartLine) => String(id)
 
 export const isAddOn = ({ plus_buy_id }: CartLine) => int(plus_buy_id) > 0
-/** An add-on has no tick of its own: it goes with what is bought beside it. */
+/** An add-on has no checkbox, because it is bought together with the other lines. */
 export const isSelectable = (line: CartLine) => isOne(line.status) && !isAddOn(line)
 
-/** Whether all that can be ticked is. */
+/** Whether all selectable lines are selected. */
 export function allTicked(lines: CartLine[], ticked: Ticked): boolean {
   const ids = lines.filter(isSelectable).map(idOf)
   return ids.length > 0 && ids.every((id) => ticked.has(id))
 }
 
-/** What is bought of a merchant's lines: the ticked ones, and the add-ons with them. */
+/** The lines that are bought from a merchant: the selected ones and their add-ons. */
 export function boughtLines({ items }: CartGroup, ticked: Ticked): CartLine[] {
   const isTicked = (line: CartLine) => isSelectable(line) && ticked.has(idOf(line))
   if (!items.some(isTicked)) return []
   return items.filter((line) => isTicked(line) || (isAddOn(line) && isOne(line.status)))
 }
 
-/** What deleting the ticked lines takes out: add-ons stay as long as something is left beside them. */
+/** The lines to delete: the selected ones, and the add-ons if no other line remains. */
 export const deletedLines = (group: CartGroup, ticked: Ticked) =>
   boughtLines(group, ticked).filter((line) => !isAddOn(line) || allTicked(group.items, ticked))
 
 export const sumOf = (lines: CartLine[]) =>
   fromCents(lines.reduce((sum, { sku, number }) => sum + toCents(sku.price) * int(number), 0))
 
-/** One checkout entry for each shop with ticked lines. our choice: `data` is their ids. */
+/**
+ * One checkout entry for each shop with selected lines. our choice: `data` contains the lines' ids.
+ */
 export const cartEntries = (groups: CartGroup[], ticked: Ticked): CheckoutEntry[] =>
   groups.flatMap((group) => {
     const data = boughtLines(group, ticked).map(idOf).join(',')

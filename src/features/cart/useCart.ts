@@ -37,10 +37,10 @@ interface Cart {
   offers: PlusBuyOffer[]
 }
 
-/** Milliseconds without a further change after which a number is sent. */
+/** How many milliseconds after the last change a quantity is sent. */
 const PAUSE = 500
 
-/** The member's cart: what is ticked, what it costs, and all that can be changed in it. */
+/** The member's cart with its selection, its total and all changes to it. */
 export function useCart() {
   const { mchid, merchant_id = mchid } = useQuery<{ mchid: string; merchant_id: string }>()
   const { btnLoading, run } = useBusy()
@@ -58,7 +58,7 @@ export function useCart() {
     return { ...cart, data: { ...nothing, ...cart.data, offers: plusBuy?.data ?? [] } }
   }
 
-  /** Numbers as the shopper has set them and the server does not know them yet, by line. */
+  /** Changed quantities that have not been sent yet, by line id. */
   const numbers = reactive(new Map<string, number>())
   const withNumber = (line: CartLine) => ({
     ...line,
@@ -76,7 +76,7 @@ export function useCart() {
   })
 
   const offers = computed(() => record.value?.offers ?? [])
-  /** The price of an add-on is known to its offer alone, not to the product's record. */
+  /** Only the offer knows an add-on's price. The product's own record has the ordinary one. */
   const addOnRow = ({ id, plus_buy_discount }: PlusBuyProduct, plus_buy_id: Id) => ({
     id,
     plus_buy_id,
@@ -87,7 +87,7 @@ export function useCart() {
   const allLines = computed(() => carts.value.flatMap(({ items }) => items))
   const selectedList = computed(() => carts.value.flatMap((group) => boughtLines(group, ticked)))
 
-  /** Ticks the lines, or none of them when all were. */
+  /** Selects the lines, or deselects them if all were selected. */
   function toggle(lines: CartLine[]) {
     const wasTicked = allTicked(lines, ticked)
     for (const line of lines.filter(isSelectable)) {
@@ -98,7 +98,7 @@ export function useCart() {
 
   let timer: ReturnType<typeof setTimeout> | undefined
   function numberChange(line: CartLine, number: Id) {
-    // The field is empty while another number is typed.
+    // The field is empty for a moment while the user types another quantity.
     if (int(number) < 1 || sameId(number, line.number)) return
     numbers.set(idOf(line), int(number))
     clearTimeout(timer)
@@ -106,7 +106,7 @@ export function useCart() {
   }
 
   let saving = Promise.resolve(true)
-  /** Sends what was changed, one after the other; false when something was refused. */
+  /** Sends the changed quantities one by one. Returns false if the server refused any. */
   function saveNumbers(): Promise<boolean> {
     clearTimeout(timer)
     saving = saving.then(sendNumbers)
@@ -143,20 +143,23 @@ export function useCart() {
       reload()
     })
 
-  /** Deletes one line, or the ticked ones. */
+  /** Deletes one line, or all selected ones. */
   async function deleteCartItem(line?: CartLine) {
     const lines = line ? [line] : carts.value.flatMap((group) => deletedLines(group, ticked))
     if (!lines.length) $mHelper.toast('请选择要删除的商品')
     else if (line || (await confirm(`确定删除选中的${lines.length}件商品吗？`)))
       change(cartItemDel, { ids: lines.map(idOf).join(',') })
   }
-  /** Empties the cart, or (`lose_status` 1) takes out what can no longer be bought. */
+  /** Empties the cart, or with `lose_status` 1 removes only the unavailable lines. */
   async function clearCart(fields: { lose_status?: 1 } = {}) {
     const question = fields.lose_status ? '确定清空失效宝贝吗？' : '确定清空购物车吗？'
     if (await confirm(question)) change(cartItemClear, fields)
   }
 
-  /** the line whose options are chosen anew; none while an add-on is chosen */
+  /**
+   * the line whose options are being changed; undefined while the options of a new add-on are
+   * chosen
+   */
   let changed: CartLine | undefined
   async function choose(choice: OptionChoice, product: Product) {
     const { skuId: sku_id } = choice
@@ -171,7 +174,7 @@ export function useCart() {
     loading,
     error,
     reload,
-    /** a change is on its way */
+    /** true while a change is being sent */
     btnLoading,
     carts,
     lost: computed(() => record.value?.lose_efficacy ?? []),

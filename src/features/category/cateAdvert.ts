@@ -3,12 +3,12 @@ import { $http, asList, passOver } from '@/utils'
 import { delay } from '@/utils/delay'
 import type { Advert } from '@/utils/links'
 
-/** Milliseconds that categories wait for the advert above them. */
+/** The maximum time in milliseconds to wait for an advert. */
 const PATIENCE = 800
 
 /**
- * Asks for the advert above a category's content; the result waits for it, but only a moment.
- * One that came after the content would push it away under the finger.
+ * Requests the advert above a category's content. The returned function waits for it only briefly,
+ * because an advert that appears later would move the content under the user's finger.
  */
 export function askAdvert(fields: object): () => Promise<Advert | undefined> {
   const asking = $http.quiet

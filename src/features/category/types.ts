@@ -1,6 +1,6 @@
 import type { Id } from '@/utils/values'
 
-/** A category with those below it, up to three levels deep. */
+/** A category with its subcategories, up to three levels deep. */
 export interface Cate {
   id: Id
   title: string

@@ -10,7 +10,7 @@ import { askAdvert } from './cateAdvert'
 import { holds } from './tree'
 import type { Cate } from './types'
 
-/** How the server may want categories drawn. */
+/** The layouts that the server can choose for categories. */
 const LAYOUTS = [
   'one_cover',
   'one_two_cover',
@@ -22,14 +22,14 @@ const LAYOUTS = [
 ] as const
 export type CateLayout = (typeof LAYOUTS)[number]
 
-/** The answer to who asks for categories. */
+/** The response to a request for categories. */
 export interface CateAnswer {
   /** `type2` is the layout of the pages that list all categories */
   config?: { type?: CateLayout; type2?: CateLayout }
   list?: Cate[]
 }
 
-/** The order and the page that rows are asked for. */
+/** The request parameters for sorting and paging rows. */
 export interface RowFields {
   total_sales?: string
   price?: string
@@ -39,39 +39,43 @@ export interface RowFields {
 export interface CategoryFrameOptions<Row, Data, Cates extends CateAnswer> {
   loadCates: () => Promise<Answer<Cates>>
   layoutKey?: 'type' | 'type2'
-  /** the page lists rows, whatever layout the answer names */
+  /** always lists rows, even if the response names a layout without them */
   rowsOnly?: boolean
-  /** the categories below the chosen one are offered, also where its own rows come first */
+  /** shows the subcategories in every layout, even if the category has rows of its own */
   offersSeconds?: boolean
-  /** keeps what else the answer brings, before rows are asked for */
+  /** receives the response before rows are requested, for its other fields */
   keepCates?: (data: Cates) => void
-  /** where the categories stand in the answer; its `list` when left out */
+  /** reads the categories from the response; the default is its `list` */
   cates?: (data: Cates) => Cate[]
-  /** asks for the rows that two of the layouts show beside the categories */
+  /** requests the rows, which two of the layouts show beside the categories */
   loadRows: (cateId: Id, fields: RowFields) => Promise<Answer<Data>>
-  /** where the rows stand in the answer; `data` itself when left out */
+  /** reads the rows from their response; the default is `data` itself */
   rows?: (data: Data) => Row[]
-  /** further fields for rows, read whenever the list begins anew */
+  /** additional request parameters for rows, read on each restart */
   rowQuery?: () => object
-  /** keeps what else an answer with rows brings */
+  /** receives each response with rows, for its other fields */
   keepRows?: (data: Data, page: number) => void
-  /** what a category asks of the product list that it opens; `cate_id` when left out */
+  /** the parameters for the product list that a category opens; the default is `cate_id` */
   listFields?: (cateId: Id) => object
-  /** what the advert above a category's content is asked for; without it there is none */
+  /**
+   * the request parameters for the advert above a category's content; without them there is none
+   */
   advert?: object
-  /** the advert stands above rows, too */
+  /** also shows the advert above rows */
   advertOverRows?: boolean
-  /** the category to open on, of whatever level; the first one when left out */
+  /** the initially selected category of any level; the default is the first one */
   ccid?: Id
-  /** "stored": the one that another page has left behind, "none": no rows before the first tap */
+  /**
+   * "stored" selects the category that another page has stored, "none" loads no rows before a tap
+   */
   opening?: 'stored' | 'none'
 }
 
 const listsRows = (layout?: string | null) => !!layout?.endsWith('product')
 
 /**
- * Categories in a column and, beside it, what the chosen one holds: further categories or rows. Rows
- * of an earlier choice never reach a later one.
+ * A column of categories, and the subcategories or rows of the selected one. Outdated responses for
+ * an earlier selection are ignored.
  */
 export function useCategoryFrame<
   Row = ProductRow,
@@ -80,7 +84,7 @@ export function useCategoryFrame<
 >(options: CategoryFrameOptions<Row, Data, Cates>) {
   const { layoutKey = 'type', listFields = (cate_id: Id) => ({ cate_id }), opening } = options
 
-  /** the whole answer, for what else a page shows of it */
+  /** the complete response, for pages that show more of it */
   const answer = shallowRef<Cates>()
   const styleCateType = computed(() => {
     const named = LAYOUTS.find((layout) => layout === answer.value?.config?.[layoutKey])
@@ -89,7 +93,7 @@ export function useCategoryFrame<
   const hasRows = computed(() => listsRows(styleCateType.value))
 
   const showCategoryIndex = ref(0)
-  /** what rows are asked for: the shown category or one below it */
+  /** the category whose rows are requested: the selected one or a subcategory */
   const currentCateId = ref<Id>()
 
   const cateTop = shallowRef<Advert>()
@@ -187,9 +191,9 @@ export function useCategoryFrame<
     sort,
 
     showCategory,
-    /** Lists the first category anew, in the order that was chosen. */
+    /** Reloads the first category with the current sorting. */
     showFirst: () => categoryList.value.length && showTop(0),
-    /** Lists a category below the shown one. */
+    /** Shows the rows of a subcategory. */
     showSecondCategory(cateId: Id) {
       sort.sortBy('')
       show(showCategoryIndex.value, cateId)

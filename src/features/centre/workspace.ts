@@ -1,7 +1,7 @@
 import { $mHelper, $mRouter, isOne, type Num } from '@/utils'
 import type { MenuGroup } from '@/utils/constData'
 
-/** A member as the centres of staff, promoters and suppliers get them. */
+/** The member's record as sent to the centres of staff, promoters and suppliers. */
 export interface WorkspaceMember {
   head_portrait?: string
   realname?: string
@@ -20,7 +20,7 @@ export interface WorkspaceMember {
     sell_num?: Num
     sell_money?: Num
   } | null
-  /** the storerooms that are open to a member of staff */
+  /** how many storerooms the employee can open */
   stockCount?: Num
   display_config?: Record<string, unknown>
   menuList?: { list?: MenuGroup[] }
@@ -28,7 +28,7 @@ export interface WorkspaceMember {
 
 type Holder = Pick<WorkspaceMember, 'promoter' | 'stockCount'> | null
 
-/** Why a centre's entry does not open for the holder of this record; only the whole address counts. */
+/** Why this member cannot open an entry, or undefined. The URL must match exactly. */
 export function obstacleTo(url: string, holder: Holder): string | undefined {
   if (url === '/pages/distribution/regional/apply' && isOne(holder?.promoter?.is_regional_agent))
     return '您已经是区域代理，请点击用户信息进行查看'
@@ -43,7 +43,7 @@ export function navTo(url: string, holder: Holder) {
   else if (url) $mRouter.push({ route: url })
 }
 
-/** What `<CentreFrame>` shows of a member: `v-bind` it. */
+/** The props of `<CentreFrame>` that describe a member. Use them with `v-bind`. */
 export const identityOf = (member: WorkspaceMember | null) => ({
   portrait: member?.head_portrait,
   name: member?.realname || member?.nickname,

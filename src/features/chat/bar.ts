@@ -1,4 +1,4 @@
-/** What the drawer under the input bar shows; '' while it is closed. */
+/** What the drawer below the input bar contains, or '' while it is closed. */
 export type Panel = '' | 'emoji' | 'more'
 
 export interface Tool {
@@ -7,11 +7,11 @@ export interface Tool {
   use(): unknown
 }
 
-/** The tools that every conversation has. */
+/** The tools that every chat offers. */
 export const pictureTools = (getImage: (source: 'album' | 'camera') => unknown): Tool[] => [
   { icon: 'i-tabler-photo', text: '相册', use: () => getImage('album') },
   { icon: 'i-tabler-camera', text: '拍照', use: () => getImage('camera') },
 ]
 
-/** How many pictures the chooser offers at once: it needs a number. */
+/** How many pictures can be picked at once. */
 export const PICK = 9

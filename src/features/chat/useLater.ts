@@ -1,6 +1,6 @@
 import { onUnmounted } from 'vue'
 
-/** `setTimeout` for what must not happen once the page is left. */
+/** Like `setTimeout`, but cancelled when the page closes. */
 export function useLater() {
   let isLeft = false
   onUnmounted(() => {

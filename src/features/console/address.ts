@@ -1,13 +1,13 @@
 import { withQuery } from '@/kit'
 
-/** A page of a console, from its site's root. */
+/** The path of a console's page, starting at the site's root. */
 export type ConsolePath = `/${string}`
 
 export const isOwnOrigin = (address: string) => address.startsWith(`${location.origin}/`)
 
 /**
- * The address of a console's page, which carries the member's token; empty where the token must not
- * go. Only the app's own origin, where the local platform answers, may do without https.
+ * The URL of a console's page, including the member's token. It is empty if the token must not be
+ * sent there: only the app's own origin, which serves the local platform, may use plain HTTP.
  */
 export function consoleAddress(site: string, path: ConsolePath, query: object): string {
   const isSafe = site.startsWith('https://') || isOwnOrigin(site)

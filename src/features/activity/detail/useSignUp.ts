@@ -27,7 +27,7 @@ export interface SignUpOptions {
   isOlder?: boolean
 }
 
-/** The member's application to the loaded activity: filled in, sent, and handed on to its order. */
+/** The member's application for the loaded activity, from filling it in to paying its fee. */
 export function useSignUp(detail: OneRecord<ActivityView | null>, options: SignUpOptions) {
   const { promo_code, isOlder } = options
   const modelData = ref<Application>({})
@@ -66,7 +66,10 @@ export function useSignUp(detail: OneRecord<ActivityView | null>, options: SignU
     return false
   }
 
-  /** Reloads after a write. If that fails the page is emptied, so that a sent form is not offered again. */
+  /**
+   * Reloads after a write. If that fails, it clears the page, so that the form cannot be sent
+   * again.
+   */
   async function catchUp() {
     const shown = detail.record.value
     await detail.reload()
@@ -75,7 +78,7 @@ export function useSignUp(detail: OneRecord<ActivityView | null>, options: SignU
     await detail.reload()
   }
 
-  // A fee is paid and refunded on other pages, and must not be asked for again on return.
+  // The fee may have been paid or refunded on the order's page.
   const followFee = () => wasAtOrder && detail.reload()
   onShow(followFee)
 
@@ -85,7 +88,7 @@ export function useSignUp(detail: OneRecord<ActivityView | null>, options: SignU
   }
 
   const ordering = useBusy()
-  /** Orders what an application costs, once, and goes on to paying it. */
+  /** Orders the fee of an application once, and opens the payment page. */
   const order = (id: Id, application_id: Id) =>
     ordering.run(async (returned) => {
       // The page may be opened again before the response comes.
@@ -96,7 +99,10 @@ export function useSignUp(detail: OneRecord<ActivityView | null>, options: SignU
       if (data?.route && (await returned())) openOrder(data.route)
     })
 
-  /** Returns the id of a new application; a re-application has none and orders nothing. */
+  /**
+   * Returns the id of a new application. An edited one returns undefined, because it needs no new
+   * order.
+   */
   async function send({ model }: ActivityView) {
     const { id, super_type: type, merchant_id } = model
     // our choice: the older page sends a custom form the way the newer page does.
@@ -111,7 +117,9 @@ export function useSignUp(detail: OneRecord<ActivityView | null>, options: SignU
   const leadOn = ({ model }: ActivityView, made: number) =>
     made > 0 && toCents(model.money) > 0 ? order(model.id, made) : catchUp()
 
-  /** our choice: status 409 means that the last place has gone, or that the member has signed up already. */
+  /**
+   * our choice: status 409 means that no place is left, or that the member has already signed up.
+   */
   async function showConflict(failure: unknown): Promise<never> {
     if (failure instanceof HttpError && failure.status === 409) await detail.reload()
     throw failure

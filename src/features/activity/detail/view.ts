@@ -2,7 +2,7 @@ import { asList, asRecord, int, isOne } from '@/utils/values'
 import { CUSTOM_FORM, REFUSED, RETURNED, STANDARD_FORM } from '../application'
 import type { Activity, ActivityView, Application, FormConfig, SignUpState } from '../types'
 
-/** Fills in the members that the server left out of its response. Returns null without an activity. */
+/** Fills in the fields that the response lacks. Returns null if there is no activity. */
 export function readView(data: unknown): ActivityView | null {
   const { model, form, formConfig, selecteds, config, share } =
     asRecord<Partial<ActivityView>>(data)
@@ -18,7 +18,9 @@ export function readView(data: unknown): ActivityView | null {
   }
 }
 
-/** The response as the older page shows it. That page ignores every switch except `titleHide`. */
+/**
+ * Prepares the response for the older page, which ignores every display switch except `titleHide`.
+ */
 export function withoutSwitches(view: ActivityView): ActivityView {
   const { data, address } = view.model
   const config = {
@@ -31,7 +33,7 @@ export function withoutSwitches(view: ActivityView): ActivityView {
   return { ...view, model: { ...view.model, address: places, data: { ...data, config } } }
 }
 
-/** A switch that only 0 turns off. */
+/** Whether a switch is off. Only an explicit 0 turns it off. */
 export const isOff = (value: unknown) => String(value) === '0'
 
 export function showsTitle({ covers, data }: Activity) {
@@ -47,7 +49,7 @@ export const isReturned = ({ status }: Application) => int(status) === RETURNED
 export const maySignUp = ({ is_appliable, is_editable }: SignUpState) =>
   int(is_appliable) > 0 && int(is_editable) > 0
 
-/** What a member who has signed up is told; a returned application has its own panel. */
+/** The result that a member sees after signing up. A returned application has its own panel. */
 export function resultLines({ model, form, selecteds }: ActivityView): string[] {
   if (int(selecteds.is_applied) <= 0 || isReturned(form)) return []
   const { applyDefaultStatus = '', applyDisplayText = '' } = model.data?.config ?? {}
@@ -56,7 +58,7 @@ export function resultLines({ model, form, selecteds }: ActivityView): string[] 
   return isReworded ? [applyDisplayText] : (selecteds.result ?? [])
 }
 
-/** Why the option at this place of the sex group cannot be chosen; empty when it can. */
+/** Why the option at this index of the sex group cannot be chosen, or an empty string if it can. */
 export function sexRefusal({ sex_warning, sex_left, sex_0_warning }: SignUpState, at: number) {
   if (sex_warning) return sex_warning
   return int(sex_left?.[at]) > 0 ? '' : sex_0_warning?.[at] || '名额已满'

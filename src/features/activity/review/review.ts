@@ -1,6 +1,9 @@
 import type { Status } from '@/components/status-tag/status'
 
-/** The states of an application in the order of choice: short for a choice, in full on a card. */
+/**
+ * The statuses of an application in the order of the options, with a short text for the options and
+ * a full text for cards.
+ */
 export const REVIEW_STATES: (Status & { value: string; label: string })[] = [
   { value: '0', label: '未过', text: '不通过', tone: 'failed' },
   { value: '3', label: '在审', text: '审核中', tone: 'waiting' },

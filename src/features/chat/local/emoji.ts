@@ -1,4 +1,6 @@
-/** Each picture's character and name. `scripts/draw-chat.ts` draws the pictures from it. */
+/**
+ * The character and name of each emoji. `scripts/draw-chat.ts` draws the pictures from this table.
+ */
 const table = `
   🙂微笑 😟伤心 😍美女 😳发呆 😎墨镜 😢哭 ☺️羞 🤐哑 😴睡 😭哭 😅囧 😡怒
   😜调皮 😁笑 😮惊讶 🙁难过 🤠酷 😰汗 😫抓狂 🤮吐 🤭笑 😊快乐 🙄奇 😤傲
@@ -20,12 +22,12 @@ export const emojiList = table
     return { character, url, alt: `[${name}]` }
   })
 
-/** Five pages of four rows, read row by row. */
+/** Five pages with four rows each, filled row by row. */
 export const emojiPages = [0, 24, 48, 72, 96].map((first) =>
   [0, 1, 2, 3, 4, 5].map((column) => [0, 6, 12, 18].map((row) => first + row + column)),
 )
 
-/** A typed text in pieces: a code has the `url` of its first picture, the rest stays text. */
+/** Splits a text at its emoji codes. The parts for codes have a `url`, and the others are text. */
 export const replaceEmoji = (text: string) =>
   text
     .split(/(\[[^[\]]*\])/)

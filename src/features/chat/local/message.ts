@@ -6,7 +6,7 @@ export interface Sender {
 
 export interface Picture {
   url: string
-  /** pixels in which it is drawn */
+  /** the displayed size in pixels */
   w: number
   h: number
 }
@@ -23,7 +23,7 @@ export interface Envelope {
   isReceived: boolean
 }
 
-/** What a person can send. */
+/** The types of messages that a person can send. */
 export type Said =
   | { type: 'text'; content: { text: string } }
   | { type: 'voice'; content: Clip }
@@ -39,7 +39,7 @@ export type UserMsg = Said & { id: number; time: string; userinfo: Sender }
 export type Message =
   { type: 'system'; msg: Notice & { id: number } } | { type: 'user'; msg: UserMsg }
 
-/** Makes a picture fit a square; a smaller one keeps its size. */
+/** Scales a picture down to fit a square. A smaller picture keeps its size. */
 export function setPicSize({ url, w, h }: Picture, box: number): Picture {
   const longest = Math.max(w, h, box)
   return { url, w: (w * box) / longest, h: (h * box) / longest }

@@ -25,7 +25,7 @@ export const envelope = (blessing: string, rid: number): Said => ({
   content: { blessing, rid, isReceived: false },
 })
 
-/** What every look further back finds. */
+/** The older messages that are loaded each time the user scrolls up. */
 export const historyPage = (): Message[] => [
   user(1, ME, '12:56', text('你好，收到的喜糖礼盒有两个压坏了，可以补发吗？')),
   user(2, AGENT, '12:57', text('非常抱歉，可以补发的，麻烦您拍张照片给我。')),
@@ -44,7 +44,7 @@ export const sampleConversation = (): Message[] => [
   user(11, AGENT, '12:56', envelope('恭喜发财', 1)),
 ]
 
-/** What an opened envelope shows. */
+/** The content of an opened envelope. */
 export const opened = (rid: number) =>
   rid
     ? { from: AGENT.username, blessing: '恭喜发财', money: '0.01' }

@@ -20,7 +20,7 @@ import {
 
 const HAND_OFF = 'redEnvelopeData'
 
-/** A conversation that never leaves the device: the agent repeats whatever is sent. */
+/** A sample chat that stays on the device. The agent repeats every message. */
 export function useLocalChat() {
   const later = useLater()
   const msgList = ref(sampleConversation())
@@ -45,7 +45,7 @@ export function useLocalChat() {
     storage.remove(HAND_OFF)
   })
 
-  /** Chosen pictures and recordings are held for as long as the page is. */
+  /** The object URLs of pictures and recordings, which are released when the page closes. */
   const files: string[] = []
   onUnmounted(() => {
     for (const url of files) URL.revokeObjectURL(url)
@@ -66,7 +66,7 @@ export function useLocalChat() {
       isHistoryLoading = true
       later(1000, () => {
         for (const message of historyPage()) {
-          // Counting down from the first line, no id comes twice.
+          // Ids count down from the first message, so that they stay unique.
           message.msg.id = msgList.value[0].msg.id - 1
           msgList.value.unshift(message)
         }

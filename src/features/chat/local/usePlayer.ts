@@ -1,7 +1,7 @@
 import { onUnmounted, ref } from 'vue'
 import { onHide } from '@/kit'
 
-/** Plays one voice clip at a time, and none behind another page. */
+/** Plays voice clips, one at a time. It stops when the page is hidden. */
 export function usePlayer() {
   const audio = new Audio()
   const playMsgid = ref<number>()
@@ -17,7 +17,7 @@ export function usePlayer() {
   function playVoice(id: number, url: string) {
     playMsgid.value = id
     audio.src = url
-    // `play` also rejects when the next clip interrupts this one, which is no failure.
+    // `play` also rejects when another clip interrupts this one. That is not an error.
     audio.play().catch((error) => error.name === 'AbortError' || stop())
   }
   return { playMsgid, playVoice }

@@ -10,10 +10,10 @@ export interface Answered extends Question {
   content: string
 }
 
-/** How a shop's service, or the platform's, is reached. */
+/** The contact details of a shop's customer service, or of the platform's. */
 export interface ServiceConfig {
   config: {
-    /** the number for complaints */
+    /** the phone number for complaints */
     service_mobile?: string
     service_working_hours?: string
     service_on_line_working_hours?: string

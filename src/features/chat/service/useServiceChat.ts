@@ -16,10 +16,12 @@ import {
 import { PICK } from '../bar'
 import { useLater } from '../useLater'
 
-/** The store holds one conversation: that of the chat page which was last in view. */
+/** The chat page that was shown last. The store can hold the messages of only one chat. */
 let holder: symbol | undefined
 
-/** A member's conversation with a shop's robot or agent; with the platform's for `merchantId` 0. */
+/**
+ * The member's chat with a shop's chatbot or agent, or with the platform's if `merchantId` is 0.
+ */
 export function useServiceChat(merchantId: Id) {
   const self = Symbol('chat')
   const later = useLater()
@@ -40,7 +42,7 @@ export function useServiceChat(merchantId: Id) {
   const ask = (route: string, params: object) =>
     deliver({ route, params, token: $mStore.accessToken })
 
-  /** Asks for the newest lines, or for those before one. */
+  /** Requests the newest messages, or those before a message. */
   const setImHistory = (conversation_id?: Id) =>
     holder === self &&
     ask(routes.conversationAll, { merchant_id: merchantId || undefined, conversation_id })
@@ -48,7 +50,7 @@ export function useServiceChat(merchantId: Id) {
   function initData() {
     if (!$mStore.hasLogin) return
     holder = self
-    // A chat that lies below this page lets go of its lines first.
+    // This makes a chat on a covered page release the store first.
     $mStore.setIsImPanel(false)
     $mStore.clearImHistory()
     $mStore.setIsImPanel(true)
@@ -66,7 +68,7 @@ export function useServiceChat(merchantId: Id) {
     $mStore.setIsImPanel(false)
   })
 
-  /** The message shows when the platform hands it back. */
+  /** Sends a message. It appears in the chat when the server sends it back. */
   function sendMessage(content: string, type: 'text' | 'image' = 'text') {
     const member_id = isStuffService.value ? $mWebsocketmer.serviceList[0]?.member_id : undefined
     return deliver({
@@ -76,7 +78,10 @@ export function useServiceChat(merchantId: Id) {
     })
   }
 
-  /** Went out with no line since. If a new sign-in comes next, the old one had run out and it was refused. */
+  /**
+   * The last text sent, until any message arrives. If the member has to sign in again first, the
+   * server refused the text because of the expired sign-in, and it returns to the field.
+   */
   let unanswered = ''
   watch(
     () => $mStore.imHistory.length,
@@ -93,7 +98,7 @@ export function useServiceChat(merchantId: Id) {
 
   const { btnLoading: sending, run } = useBusy()
   const { run: changeService } = useBusy()
-  /** pictures on their way */
+  /** how many pictures are being uploaded */
   const uploads = ref(0)
 
   return {
@@ -102,7 +107,7 @@ export function useServiceChat(merchantId: Id) {
     sending,
     uploads,
 
-    /** The text leaves the field only once it went out; what was typed meanwhile stays. */
+    /** Removes the text from the field only after it was sent, and keeps what was typed since. */
     sendText: () =>
       run(async () => {
         const text = textMsg.value
