@@ -33,7 +33,10 @@ export interface SavingOptions<T, Came extends object = Partial<T>> extends Rese
   saved?: string | [add: string, edit: string] | null
   /** An edit must not be sent twice either, because it moves money or adds a version. */
   guardsEdits?: boolean
-  /** What the fields are called, for the question that follows when somebody else has changed one, too. */
+  /**
+   * What the fields are called, for the question that follows when somebody else has changed one, too.
+   * Leave out fields whose values are codes, because the question shows the values.
+   */
   labels?: Record<string, string>
   /**
    * Replaces the merge with a version that somebody else has stored meanwhile, for records that must
@@ -73,18 +76,22 @@ interface Steps<T, Came, Sent> {
 const READ_TIME = 6000
 const NOT_READ = '暂时无法确认这条记录是否已被他人修改。现在保存，可能会覆盖他人的修改。'
 
-const shown = (value: unknown) =>
-  value && typeof value === 'object' ? '' : `“${String(value ?? '').slice(0, 40)}”`
+/** A value as text, without the markup of rich text. */
+const textOf = (value: unknown) =>
+  String(value ?? '')
+    .replace(/<[^>]*>/g, '')
+    .slice(0, 40) || '（空）'
 
-/** Names the fields that both sides have changed, as far as they can be read. */
+function tellClash({ mine, theirs }: Clash, label: string) {
+  const isReadable = [mine, theirs].every((value) => typeof value !== 'object')
+  return isReadable ? `${label}\n您：${textOf(mine)}\n对方：${textOf(theirs)}` : label
+}
+
+/** Names the fields that both sides have changed, as far as they have a label. */
 function tellClashes(clashes: Clash[], labels: Record<string, string>) {
   const named = clashes.filter(({ field }) => labels[field])
-  const lines = (named.length ? named : clashes).map(({ field, mine, theirs }) => {
-    const values = [shown(mine), shown(theirs)]
-    const label = labels[field] ?? ''
-    return values.every(Boolean) ? `${label} 您填写的是${values[0]}，现在是${values[1]}` : label
-  })
-  return ['有人刚刚也修改了您改过的内容。', ...new Set(lines.filter(Boolean))].join('\n')
+  const fields = named.map((clash) => tellClash(clash, labels[clash.field]))
+  return ['有人刚刚也修改了您改过的内容。', ...new Set(fields)].join('\n\n')
 }
 
 /** Asks whose values are saved where both sides have changed the same fields. */
