@@ -12,57 +12,62 @@ import {
   sameId,
 } from '@/utils'
 
-/** A coupon that can be taken or is held, as every list of them shows it. */
+/** A coupon that can be claimed or has been, with the fields that every list uses. */
 export interface Coupon {
   id: Num
   title?: string
-  /** 1 takes `money` off; any other leaves `discount` per cent to pay */
+  /** 1: `money` is deducted; otherwise `discount` per cent of the price remain to be paid */
   type: Num
   money?: Num
   discount?: Num
-  /** smallest price of the goods */
+  /** the minimum price of the products */
   at_least?: Num
-  /** 2: for some products only */
+  /** 2: only for some products */
   range_type?: Num
-  /** 1: for `fixed_term` days from the day it is taken; else from `start_time` to `end_time` */
+  /**
+   * 1: valid for `fixed_term` days after it is claimed; otherwise from `start_time` to `end_time`
+   */
   term_of_validity_type?: Num
   fixed_term?: Num
   /** Unix seconds */
   start_time?: Num
   end_time?: Num
-  /** most that one member may take; 0 for no limit */
+  /** how many one member can claim; 0 for no limit */
   max_fetch?: Num
-  /** per cent of them that are left */
+  /** the per cent that are still available */
   percentage?: Num
-  /** how many were taken */
+  /** how many have been claimed */
   get_count?: Num
   is_vip_only?: Num
-  /** 0: it can't be taken now */
+  /** 0: cannot be claimed now */
   is_get?: Num
   merchant?: { id: Num; title: string }
   usableProduct?: { id: Num; name: string }[]
 }
 
-/** A coupon in its holder's list. */
+/** A coupon in the list of the member who has claimed it. */
 export interface HeldCoupon extends Coupon {
   couponType: Coupon
   use_time?: Num
   use_order_id?: Num
 }
 
-/** A held coupon may come without its type. What is known of the type is then in the coupon itself. */
+/**
+ * A claimed coupon may come without its type. Some of the type's fields are then in the coupon
+ * itself.
+ */
 export const readHeldCoupon = (held: HeldCoupon): HeldCoupon => ({
   ...held,
   couponType: { ...held, ...asRecord<Partial<Coupon>>(held.couponType) },
 })
 
-/** A coupon type in its shop's list. */
+/** A coupon type in the list of the shop that offers it. */
 export interface OwnCouponType extends Coupon {
   status: Num
   time_status?: { name: string; value: string; class: TagKind }[]
 }
 
-/** A received coupon as its shop follows it; the times are texts. */
+/** A claimed coupon in its shop's list. The times are formatted strings. */
 export interface GivenCoupon extends Coupon {
   fetch_time?: string
   use_time?: string
@@ -72,7 +77,7 @@ export interface GivenCoupon extends Coupon {
 
 export const isPartly = ({ range_type }: Coupon) => int(range_type) === 2
 
-/** Without `is_get` the server decides when it is asked. */
+/** If `is_get` is missing, the coupon can be tapped and the server decides. */
 export const canReceive = ({ is_get }: Coupon) => !sameId(is_get, 0)
 
 export function couponTerm(coupon: Coupon, format = formatDay): string {
@@ -83,7 +88,7 @@ export function couponTerm(coupon: Coupon, format = formatDay): string {
   return `使用时间：${start} - ${format(end_time)}`
 }
 
-/** An amount as a coupon prints it: whole yuan bare, any other with two decimals. */
+/** Formats an amount for a coupon: whole yuan without decimals, others with two. */
 export const faceValue = (amount: Num = 0) => keepTwoDecimal(amount).replace(/\.00$/, '')
 
 export const couponCondition = ({ at_least }: Coupon) => `满${faceValue(at_least)}可用`
@@ -92,7 +97,7 @@ const cap = ({ max_fetch }: Coupon) => int(max_fetch) > 0 && `每人限领${max_
 const remainder = ({ percentage }: Coupon) => Number(percentage) > 0 && `剩余${percentage}%`
 const words = (...parts: (string | false)[]) => parts.filter(Boolean).join(' ')
 
-/** Its term; where it applies, how many one may take and how many are left. */
+/** The validity and, if they apply, the limit for each member and the remaining quantity. */
 export const couponLines = (coupon: Coupon) => [
   couponTerm(coupon),
   words(isPartly(coupon) ? '部分产品使用' : '全场产品使用', cap(coupon), remainder(coupon)),
@@ -103,7 +108,7 @@ export const heldCouponLines = ({ couponType: type, ...held }: HeldCoupon, isUse
   words(cap(type), `已领${type.get_count ?? 0}`, remainder(type)),
 ]
 
-/** A coupon's lines for its own shop. They also show 0% left, which the server sends as "0". */
+/** A coupon's lines in its own shop's list. They also show "0%" if none are left. */
 export const ownCouponLines = (type: Coupon) => [
   couponTerm(type, formatExactly),
   words(
@@ -119,12 +124,12 @@ export const givenCouponLines = ({ fetch_time, use_time, ...coupon }: GivenCoupo
   ...(use_time ? [`使用时间:${use_time}`] : []),
 ]
 
-/** A value of 1 hides the line of that field. */
+/** The fields whose value is 1 are hidden. */
 export type HiddenFacts = Partial<
   Record<'range_type' | 'max_fetch' | 'get_count' | 'percentage' | 'start_time', Num>
 >
 
-/** The lines of a coupon's own page, where `percentage` counts pieces. */
+/** The lines of a coupon's own page, where `percentage` is a number of coupons. */
 export function couponFacts(coupon: Coupon, hide: HiddenFacts = {}): Facts {
   const line = (field: keyof HiddenFacts, label: string, value: string) =>
     !isOne(hide[field]) && { label, value }
@@ -139,7 +144,7 @@ export function couponFacts(coupon: Coupon, hide: HiddenFacts = {}): Facts {
   ]
 }
 
-/** Names come as "【short title】description". */
+/** Splits a name such as "【short title】description". */
 export function splitName(name: string) {
   const [title, sketch = ''] = name.split('】')
   return { title: title.replace(/【/g, ''), sketch }

@@ -2,14 +2,14 @@ import type { Choice } from '@/components/option'
 import { isBlank } from '@/features/offer/useOfferForm'
 import { type Id, int, type Num } from '@/utils'
 
-/** A coupon type as its shop edits it. */
+/** A coupon type in its shop's editor. */
 export interface CouponDraft {
   title: string
   type: Num
   at_least: Num
   money: Num
   discount?: Num
-  /** to issue while it is new; later what was issued, and how many more */
+  /** for a new one, how many to issue; later, how many were issued and how many more to issue */
   count?: Num
   defaultCount?: Num
   reissuenNum?: Num
@@ -35,7 +35,7 @@ export interface CouponOptions extends Record<ChoiceName, Choice[]> {
   isNew: Num
   defaultCount: Num
   reissuenNum: Num
-  /** the product picker writes these two */
+  /** the product picker writes these two fields */
   product_ids: string[]
   products: { id: Id; name: string; price: Num }[]
 }

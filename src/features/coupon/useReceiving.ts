@@ -4,7 +4,7 @@ import { requireMember } from '@/features/signIn/requireMember'
 import { holdTaps } from '@/kit'
 import { $http, $mHelper } from '@/utils'
 
-/** Receives one coupon at a time. `reload` loads what can still be received; `received` runs first. */
+/** Claims coupons, one at a time. After a claim it calls `received` and then `reload`. */
 export function useReceiving(url: string, reload: () => unknown, received?: () => unknown) {
   const { btnLoading, run } = useBusy()
   const guard = useResendGuard({ reload })
@@ -13,7 +13,7 @@ export function useReceiving(url: string, reload: () => unknown, received?: () =
       run(async () => {
         await guard(() => $http.post(url, fields), JSON.stringify(fields))
         $mHelper.toast('领取成功')
-        // A quick answer comes between the two taps of a double tap.
+        // The response may arrive between the two taps of a double tap.
         holdTaps()
         received?.()
         await reload()

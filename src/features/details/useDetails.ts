@@ -17,7 +17,7 @@ import type { RuleSet } from '@/utils/formRule'
 
 export const DETAILS_SAVED = '恭喜您, 资料修改成功!'
 
-/** One field of the record while its dialog is open. */
+/** The field that the open dialog edits. */
 interface DetailEdit {
   key: string
   kind: 'line' | 'text' | 'region'
@@ -40,13 +40,13 @@ interface DetailsOptions<T> {
   /** The endpoint that takes the whole record by PUT with `?id=`. */
   update: string
   rule: RuleSet
-  /** They name the fields for the question about one that somebody else has changed, too. */
+  /** The labels are also used to ask about a field that somebody else has changed. */
   rows: readonly DetailRow<T>[]
   /** Unsaved changes outside the rows. They are sent with every save. */
   pending?: () => Partial<T>
 }
 
-/** A record whose every change is saved at once. The page shows a change only when it is stored. */
+/** A record whose changes are saved one by one. The page shows a change once it is stored. */
 export function useDetails<T extends DetailsRecord>(options: DetailsOptions<T>) {
   useMemberPage()
   const profile = useRecord<T>({ load: () => $http.get(options.url), reloadOn: 'show' })
@@ -58,13 +58,13 @@ export function useDetails<T extends DetailsRecord>(options: DetailsOptions<T>) 
   let last: Promise<unknown> = Promise.resolve()
   const labels = Object.fromEntries(options.rows.map(({ key, label }) => [key, label]))
   /**
-   * Each save sends the whole record, so saves run one after the other, and each reads the record
-   * first: a portrait may finish uploading long after the page was left.
+   * Each save reads the record and sends it back whole, so the saves run one after the other. A
+   * portrait may finish uploading long after the page was closed.
    */
   function store(fields: Partial<T> = {}) {
     const stored = last.then(async () => {
       const { data } = await $http.get<T>(options.url)
-      // Another member may have signed in meanwhile.
+      // Another member may have signed in since.
       if (!data?.id || !sameId(data.id, record.value?.id)) failWithToast('资料没有保存', 409)
       const opened = record.value as T
       const edited = { ...opened, ...options.pending?.(), ...fields }
@@ -73,14 +73,14 @@ export function useDetails<T extends DetailsRecord>(options: DetailsOptions<T>) 
       await $http.put(withQuery(options.update, { id: data.id }), changed)
       record.value = changed
       if (isShown.value) profile.reload()
-      // The page that is now in view loaded the member before this change was stored.
+      // If the user has left, the current page loaded the member's record before this change.
       else loadMember().catch(passOver)
     })
     last = stored.catch(() => {})
     return stored
   }
 
-  /** Saves what was picked. */
+  /** Saves a value that was picked. */
   function change(fields: Partial<T>) {
     const refusal = refusalOf(fields)
     if (refusal) $mHelper.toast(refusal)

@@ -3,12 +3,12 @@ import type { CalendarListData } from '@/features/booking/types'
 import type { PersonFormatted, PersonKeys, PersonRow } from '@/features/person/types'
 import { type Id, type Num, sameId } from '@/utils/values'
 
-/** A matchmaker's note on a single. */
+/** A matchmaker's note about a single. */
 export interface FollowUp {
   id: Id
   type?: Id
   typeFormatted?: { name?: string; style?: string; timeLable?: string }
-  /** a key of its type's `status` */
+  /** one of the keys in the `status` table of its type */
   status?: Id
   plan_date?: string
   plan_time?: string
@@ -24,12 +24,12 @@ export interface FollowUp {
 export interface FollowUpType {
   value: Id
   name: string
-  /** what its planned time is called; a type without it has none */
+  /** the label of the planned time; without it, the type has no planned time */
   timeLable?: string
   status?: Record<string, string>
 }
 
-/** By their values. */
+/** The types of follow-ups by value. */
 export type FollowUpTypes = Record<string, FollowUpType>
 
 export interface FollowUpListData {
@@ -58,7 +58,7 @@ export interface TodoData extends CalendarListData<Todo> {
   }
 }
 
-/** How every request names the person whose follow-ups are meant. */
+/** The request parameters that identify the person of a follow-up. */
 export const personQuery = ({ id, member_id }: PersonKeys) => ({
   person_id: id,
   pmember: member_id,

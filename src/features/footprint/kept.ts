@@ -1,9 +1,9 @@
 import { $mAssetsPath, type Id, type Num } from '@/utils'
 
-/** A product that a member has looked at or collected. */
+/** A product that the member has viewed or bookmarked. */
 export interface KeptProduct {
   id: Id
-  /** the campaign in which it was met; empty for none */
+  /** the campaign through which the member found it, or empty */
   marketing_type?: string
   updated_at: Num
   product?: {
@@ -12,7 +12,7 @@ export interface KeptProduct {
     picture: string
     collect_num?: Num
     view?: Num
-    /** 0: no longer to be had */
+    /** 0: no longer available */
     product_status?: Num
     minPriceSku?: { price: Num } | null
   } | null

@@ -1,7 +1,7 @@
 import { type PagedList, useDeletion } from '@/composables'
 import type { Id } from '@/utils'
 
-/** What the delete button of a swiped row does. */
+/** The handler for the delete button of a swiped row. */
 export const useRemoval = <Row extends { id: Id }>(
   list: PagedList<Row>,
   url: string,

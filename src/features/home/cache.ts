@@ -8,13 +8,16 @@ import type { HomeCache } from './useHomeArea'
 
 const KEY = 'localIndexCacheData'
 
-/** Whom a stored home is good for. Prices depend on the member, and the offers on the area. */
+/**
+ * The member and area that a stored home belongs to. Prices depend on the member, and offers on the
+ * area.
+ */
 interface Asker {
   member?: Id
   area: Area
 }
 
-/** The home of the last start, for a start by the same member in the same area. */
+/** Stores the home page for the next start by the same member in the same area. */
 export const homeCache = (area: Ref<Area>): HomeCache => ({
   read() {
     const data = asRecord<HomeAnswer>(storage.get(KEY))
@@ -24,7 +27,7 @@ export const homeCache = (area: Ref<Area>): HomeCache => ({
       return undefined
     return { data, version: storage.get<string>(`${KEY}Version`) }
   },
-  // Coupons are given once, and to one member.
+  // Coupons are given only once, so do not show them again at the next start.
   write({ coupons, ...data }, version) {
     storage.set(KEY, data)
     storage.set(`${KEY}For`, { member: $mStore.userInfo.id, area: area.value } satisfies Asker)

@@ -6,17 +6,17 @@ import type { RedActivity, Shop } from '@/features/shop/types'
 import type { Advert } from '@/utils/links'
 import { asList, asRecord, type Id, int, type Num } from '@/utils/values'
 
-/** An icon of the entry grid. */
+/** An icon in the home page's menu. */
 export interface Entry {
   img: string
   text: string
   url: string
-  /** "function": the page itself does what `code` names */
+  /** "function": a tap runs the page's own function named by `code` */
   type?: string
   code?: string
 }
 
-/** A coloured tile: `icon` is a picture that lies on the background `bg`. */
+/** A coloured tile. `icon` is a picture on the background `bg`. */
 export interface LinkTile {
   text: string
   sub_text: string
@@ -39,7 +39,7 @@ export interface WholesaleProduct extends ProductRow {
 /** The group-buying list nests the product in its row. The home may send either form. */
 type WholesaleEntry = WholesaleProduct & { product?: WholesaleProduct }
 
-/** One block of a page that the server lays out. */
+/** A block of a layout that comes from the server. */
 export interface DecorationItem {
   component: string
   // biome-ignore-start lint/suspicious/noExplicitAny: each kind of block reads its own
@@ -56,10 +56,10 @@ export interface ShareRecord {
   share_cover?: string
 }
 
-/** What a home-like page shows: the platform's, or a shop's with its `merchant`. */
+/** The data of a home-like page, for the platform or for a shop, which has a `merchant`. */
 export interface HomePayload {
   cates: Cate[]
-  /** which functions are hidden; a missing one hides its floor */
+  /** the sections to show; a section without an entry is hidden */
   menuDisplay: Record<string, Num>
   main_cate: Entry[]
   main_url: LinkTile[]
@@ -71,15 +71,15 @@ export interface HomePayload {
   product_hot: ProductRow[]
   guess_you_like: ProductRow[]
   product_wholesale: WholesaleProduct[]
-  /** coupons that the member was just given, else the popup's advert */
+  /** the coupons that the member has just received, or an advert */
   popup: Partial<Advert> & { total?: Num; list?: Coupon[] }
   search: SearchRecord
   share: ShareRecord
-  /** the blocks of the decorated layout */
+  /** the blocks of the server's layout */
   blocks: DecorationItem[]
 }
 
-/** The payload as the server sends it. */
+/** The data as sent by the server. */
 export interface HomeAnswer
   extends Partial<Omit<HomePayload, 'cates' | 'banners' | 'popup' | 'blocks'>> {
   cateList?: { cate: Cate[] }
@@ -87,15 +87,15 @@ export interface HomeAnswer
   popup_adv?: Advert | null
   coupons?: { total: Num; list: Coupon[] }
   decorate?: { component: DecorationItem[] }
-  /** comes page by page */
+  /** a page of the list of all products */
   product_all?: ProductRow[]
-  /** only a shop's home has these */
+  /** only for a shop */
   merchant?: Shop
   articleCate?: { id: Id; title: string }[]
   redInfo?: { activity: RedActivity | null }
 }
 
-/** Reads a response in which any part may be missing. */
+/** Normalises a response in which any field may be missing. */
 export function readHomePayload(answer: unknown): HomePayload {
   const data = asRecord(answer)
   return {

@@ -22,19 +22,22 @@ export interface HomeAreaOptions {
   cache?: HomeCache
 }
 
-/** The home area: one payload, drawn in the standard form or as the server lays it out. */
+/** The home area, rendered in the standard layout or in the server's. */
 export function useHomeArea({ load, isLayoutOnly = false, cache }: HomeAreaOptions) {
   const wantsLayout = () => isLayoutOnly || $mStore.globalConfig.isOpenIndexDecoration
   const last = cache?.read()
   let opening = last
-  /** the site's setting, which holds for as long as the page is open */
+  /** whether the site uses its own layout; it does not change while the page is open */
   const decorated = ref(last ? 'decorate' in last.data : wantsLayout())
 
   const answer = shallowRef<HomeAnswer>()
   const payload = computed(() => answer.value && readHomePayload(answer.value))
   const isDecorated = computed(() => decorated.value && !!payload.value?.blocks.length)
 
-  /** The token with which the payload was requested: the next member must not find it stored. */
+  /**
+   * The token of the request for the payload. If another member has signed in since, it is not
+   * stored.
+   */
   let asker = ''
   const allProducts = usePagedList<ProductRow, HomeAnswer>({
     reloadOn: 'never',
@@ -65,13 +68,13 @@ export function useHomeArea({ load, isLayoutOnly = false, cache }: HomeAreaOptio
   }
 
   /**
-   * To save a round trip, the payload is requested in the form that the last start had while the
-   * settings are on their way. It is requested again if they ask for the other form.
+   * While the settings load, the payload is requested in the layout of the last start, which saves
+   * a round trip. If the settings turn out to be different, it is requested again.
    */
   async function start() {
     if (last) await allProducts.reload()
     if (!last || decorated.value) allProducts[last ? 'reload' : 'restart']()
-    // Without an answer nobody knows whether the operator wants another form.
+    // If the settings failed to load, keep the current layout.
     if (!(await settingsAnswered)) return
     const { storageVersion } = $mStore.globalConfig
     const isOtherForm = wantsLayout() !== decorated.value
@@ -86,11 +89,14 @@ export function useHomeArea({ load, isLayoutOnly = false, cache }: HomeAreaOptio
     answer,
     payload,
     decorated,
-    /** drawn as the server lays it out */
+    /** whether the server's layout is shown */
     isDecorated,
-    /** the first block's settings style the whole page */
+    /** the first block's settings, which also style the whole page */
     globalStyle: computed(() => (isDecorated.value && payload.value?.blocks[0].props) || {}),
-    /** its `loading` and `error` are those of the payload, which comes with its first page */
+    /**
+     * the list of all products; its `loading` and `error` also apply to the payload, which is part
+     * of its first page
+     */
     allProducts,
     /** Reloads for another area. After a failure the old area's offers are removed, not kept. */
     async replace() {

@@ -8,22 +8,25 @@ import { type HomeAreaOptions, useHomeArea } from './useHomeArea'
 import { useHomeTabs } from './useHomeTabs'
 
 export interface HomeLikeOptions extends HomeAreaOptions {
-  /** what a category's list asks for besides the category */
+  /** additional request parameters for a category's products */
   productFields?: () => object
-  /** where the search box leads besides the search's own record */
+  /** additional query parameters for the search page */
   searchFields?: object
-  /** the header's tabs for these categories; those below 0 are the page's own */
+  /** creates the header's tabs from the categories; negative ids are the page's own tabs */
   tabs?: (cates: Cate[]) => Cate[]
-  /** the standard home ends in a list of the page's own, and its products are not paged */
+  /** the standard layout ends with a list of the page itself, so that all products are not paged */
   endsInOwnList?: boolean
-  /** how the page's product grids are drawn */
+  /** the settings of the page's product grids */
   cards?: { mode?: 'admin'; isShowStore?: 0 }
 }
 
 export const HOME_TAB: Cate = { id: 0, title: '首页' }
 const homeAndCates = (cates: Cate[]) => (cates.length ? [HOME_TAB, ...cates] : [])
 
-/** A page with the shop's header over a home area: joins that area, the tabs and the page's gestures. */
+/**
+ * A home-like page: combines the home area, the header's tabs, and the gestures for reloading and
+ * loading more.
+ */
 export function useHomeLike(options: HomeLikeOptions) {
   const { tabs = homeAndCates, searchFields, cards, endsInOwnList } = options
   const page = usePage()
@@ -33,7 +36,7 @@ export function useHomeLike(options: HomeLikeOptions) {
     options.productFields,
   )
 
-  /** the home area was out of view while the shopper's area changed */
+  /** true if the area was changed while the home area was hidden */
   let isStale = false
   function reloadHome() {
     isStale = false
@@ -48,7 +51,7 @@ export function useHomeLike(options: HomeLikeOptions) {
   })
   onReachBottom(() => {
     if (shownCate.value > 0) products.more()
-    // The layout has no list of all products.
+    // The server's layout has no list of all products.
     else if (!shownCate.value && !isDecorated.value && !endsInOwnList) allProducts.more()
   })
 
@@ -59,12 +62,12 @@ export function useHomeLike(options: HomeLikeOptions) {
       $mStore.globalConfig.isOpenIndexCate && payload.value ? tabs(payload.value.cates) : [],
     ),
     hotSearchDefault: computed(() => payload.value?.search.hot_search_default || '请输入关键字'),
-    /** the products of the category in view */
+    /** the products of the selected category */
     products,
     currentCate,
     currentMenuCate,
 
-    /** Shows a tab of the header in place of the home area; 0 leads back. */
+    /** Selects a tab of the header. Tab 0 shows the home area again. */
     tabClick({ id }: { id: Id }) {
       currentCate.value = id
       page.scrollTo(0, false)

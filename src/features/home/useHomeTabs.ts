@@ -5,11 +5,11 @@ import type { ProductRow } from '@/features/product/types'
 import type { Id } from '@/utils/values'
 
 /**
- * Which tab of a home-like page is in view, and the products of its category. A category of the
- * header takes the home area's place; one of a position menu inside the layout shows there.
+ * The selected tab of a home-like page and the products of its category. A category in the header
+ * replaces the home area. A category in a menu block shows its products inside the block.
  */
 export function useHomeTabs(productFields?: () => object) {
-  /** 0 for the home area, below 0 a tab of the page's own, else a category */
+  /** 0 for the home area, negative for a tab of the page itself, otherwise a category's id */
   const currentCate = ref<Id>(0)
   const currentMenuCate = ref<Id>(0)
   const shownCate = computed(() => Number(currentCate.value) || Number(currentMenuCate.value))

@@ -1,9 +1,9 @@
 import { isOne } from '@/utils'
 
-/** Whom an invoice is made out to; pickers hand over the whole record as `invoiceItem`. */
+/** The details of an invoice's recipient. Pickers return the whole record as `invoiceItem`. */
 export interface InvoiceTitle {
   id: number | string
-  /** 1 a company, any other a person */
+  /** 1 a company, otherwise a person */
   type: number | string
   title: string
   /** a company's tax number */

@@ -1,10 +1,10 @@
 import { $mAssetsPath, int, isOne } from '@/utils'
 import type { DrawAnswer, LotteryView, OrderTarget, Prize, PrizeTarget } from './types'
 
-/** How many cells stand in the ring of the grid, and on the wheel. */
+/** The number of cells in the grid and on the wheel. */
 export const CELLS = 8
 
-/** Up to seven awards and at least one blank, in an order of chance. */
+/** Arranges up to seven awards and at least one blank cell in random order. */
 export function arrangeCells(awards: Prize[]): Prize[] {
   const blank: Prize = { title: '谢谢参与', cover: $mAssetsPath.thanks }
   return Array.from({ length: CELLS }, (_, at) => (at < CELLS - 1 && awards[at]) || blank)
@@ -14,8 +14,8 @@ export function arrangeCells(awards: Prize[]): Prize[] {
 }
 
 /**
- * The cell that shows what was drawn. An award for which the ring had no room takes the place of
- * another one: the light must not rest on what was not won.
+ * The cells and the index of the one that was drawn. If the award has no cell, it replaces another
+ * one, because the highlight must not stop on a prize that was not won.
  */
 export function winnerOf(cells: Prize[], drawn: DrawAnswer, awards: Prize[] = []) {
   const { award_id, award_title = '' } = drawn
@@ -31,7 +31,10 @@ export function winnerOf(cells: Prize[], drawn: DrawAnswer, awards: Prize[] = []
   return { cells: cells.map((cell, at) => (at === winner ? prize : cell)), winner }
 }
 
-/** The light's way around the ring from the cell `start`: each cell, after how many milliseconds. */
+/**
+ * The path of the highlight from the cell `start` to the winning one. Each step has a cell and the
+ * delay before it in milliseconds.
+ */
 export function walk(start: number, winner: number): [cell: number, delay: number][] {
   const steps = 6 * CELLS + ((winner - start - 1 + CELLS) % CELLS) + 1
   return Array.from({ length: steps }, (_, step) => [
@@ -40,7 +43,7 @@ export function walk(start: number, winner: number): [cell: number, delay: numbe
   ])
 }
 
-/** Why no draw can be made at this time in Unix seconds; empty when one can. */
+/** Why the member cannot draw at this Unix time, or an empty string if they can. */
 export function refusalOf({ drawNum, activity }: LotteryView, now: number): string {
   if (int(drawNum ?? 1) < 1) return '今日抽奖次数已用完'
   if (now < int(activity?.start_time)) return '该活动还未开始'
@@ -50,6 +53,6 @@ export function refusalOf({ drawNum, activity }: LotteryView, now: number): stri
 export const resultText = ({ award_id, award_title }: DrawAnswer) =>
   award_id ? `恭喜中奖，您将获得 ${award_title}` : '很遗憾，大奖与您擦肩而过！'
 
-/** What a prize buys, if it is a coupon that is still usable. */
+/** The product that a prize pays for, if it is a coupon that can still be used. */
 export const orderTarget = (type?: string, target?: PrizeTarget | null): OrderTarget | undefined =>
   type === 'coupon' && isOne(target?.state) ? target?.options?.toOrder : undefined

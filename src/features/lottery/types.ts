@@ -1,6 +1,6 @@
 import type { Id, Num } from '@/utils/values'
 
-/** A cell of the grid or the wheel; a blank has no id. */
+/** A cell of the grid or the wheel. A blank one has no id. */
 export interface Prize {
   id?: Id
   title: string
@@ -10,9 +10,9 @@ export interface Prize {
 /** Times are Unix seconds. */
 export interface Activity {
   title?: string
-  /** the number 2 for a wheel */
+  /** 2: a wheel */
   type?: Num
-  /** points that a draw costs */
+  /** how many points a draw costs */
   use_integral?: Num
   start_time: Num
   end_time: Num
@@ -32,19 +32,19 @@ export interface LotteryView {
   account?: { user_integral: Num } | null
 }
 
-/** The product that a won coupon buys. */
+/** The product that a won coupon pays for. */
 export interface OrderTarget {
   sku_id: Id
   merchant_id: Id
 }
 
-/** A won coupon; `state` 1 while it is usable. */
+/** A won coupon. `state` is 1 while it can be used. */
 export interface PrizeTarget {
   state?: Num
   options?: { toOrder?: OrderTarget }
 }
 
-/** What a draw has won; nothing of it for a blank. */
+/** The result of a draw. It has no fields if nothing was won. */
 export interface DrawAnswer {
   award_id?: Id
   award_title?: string
@@ -52,7 +52,7 @@ export interface DrawAnswer {
   target_id?: PrizeTarget | null
 }
 
-/** A win in the records. Code, state and target are told to its winner alone. */
+/** A win in the list of winners. Only the winner gets the code, the state and the target. */
 export interface Win {
   id: Id
   nickname?: string
@@ -61,7 +61,7 @@ export interface Win {
   created_at: Num
   type?: string
   code?: Num
-  /** "1": taken */
+  /** "1": collected or used */
   use_state?: Num
   target?: PrizeTarget | null
   redirect?: string

@@ -7,19 +7,21 @@ import { arrangeCells, CELLS, orderTarget, refusalOf, resultText, walk, winnerOf
 import type { DrawAnswer, OrderTarget, Prize } from './types'
 import type { Lottery } from './useLottery'
 
-/** Milliseconds that the wheel turns. */
+/** How long the wheel turns, in milliseconds. */
 export const SPIN_TIME = 4000
 
-/** A draw: the server makes it, and the light or the wheel then goes to what it has drawn. */
+/**
+ * Draws a prize. The server decides the result, and then the highlight or the wheel moves to it.
+ */
 export function useDraw({ asked, view, activity, wins }: Lottery) {
   const cells = shallowRef<Prize[]>([])
   watch(view.record, (record) => {
     if (!cells.value.length && record?.activity) cells.value = arrangeCells(record.award ?? [])
   })
 
-  /** the cell that is lit, or that stands under the wheel's pointer */
+  /** the index of the highlighted cell, or of the one at the wheel's pointer */
   const sel = ref<number>()
-  /** how often the wheel was spun */
+  /** how many times the wheel has been turned */
   const spins = ref(0)
   const result = shallowRef<{ message: string; target?: OrderTarget }>()
   const showResult = ref(false)
@@ -55,7 +57,7 @@ export function useDraw({ asked, view, activity, wins }: Lottery) {
     showResult.value = true
   }
 
-  // A draw costs points and one of the day's turns.
+  // A draw costs points and counts towards the daily limit.
   const guard = useResendGuard()
   const request = () => $http.get(bigWheelRecordDraw, asked)
 
@@ -71,8 +73,8 @@ export function useDraw({ asked, view, activity, wins }: Lottery) {
       await goTo(found.winner)
       announce(resultText(drawn), orderTarget(drawn.type, drawn.target_id))
     } finally {
-      // Only now: points and records would tell the result early. A draw whose answer was lost
-      // has been made all the same.
+      // Reload only after the animation, because the points and the list of winners would reveal
+      // the result. Reload after a lost response as well, because the draw has been made.
       await Promise.all([view.reload(), wins.reload()])
     }
   }

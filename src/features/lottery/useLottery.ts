@@ -6,7 +6,10 @@ import { onTitleButton, usePage, useQuery, withQuery } from '@/kit'
 import { $http } from '@/utils'
 import type { LotteryView, OrderTarget, Win } from './types'
 
-/** The lottery that the page's query names, with everybody's wins or (`isOwn`) the member's. */
+/**
+ * The lottery named in the page's query, with all winners or, with `isOwn`, the member's own
+ * prizes.
+ */
 export function useLottery({ isOwn = false } = {}) {
   const page = usePage()
   const query = useQuery<{ id: string; mchid: string; promo_code: string }>()
@@ -25,7 +28,7 @@ export function useLottery({ isOwn = false } = {}) {
   const wins = usePagedList<Win>({
     load: () => $http.get(bigWheelRecordIndex, { ...asked, mode: isOwn ? 'all' : undefined }),
     size: Infinity,
-    // A prize may have been taken in the meantime.
+    // A prize may have been used in the meantime.
     reloadOn: 'show',
   })
 

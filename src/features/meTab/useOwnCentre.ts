@@ -17,7 +17,7 @@ export function useOwnCentre(openNotices: () => unknown, card?: object) {
   onShow(async () => {
     if (!$mStore.hasLogin) return
     loading.value = true
-    // Without an answer the member stays as last seen.
+    // If a request fails, the last known data stays.
     await Promise.allSettled([loadMember(card), initNotifyNum()])
     loading.value = false
   })

@@ -1,15 +1,15 @@
 import { cartItemCount } from '@/api/shop'
 import { $http, $mStore, passOver } from '@/utils'
 
-/** Shows on the tab bar how much the cart holds now. */
+/** Updates the cart's badge on the tab bar. */
 export async function refreshCartNum() {
   const { accessToken } = $mStore
   try {
     const { data } = await $http.quiet.get(cartItemCount)
-    // Somebody else may have signed in, or nobody.
+    // Ignore the response if the member has changed since.
     if (accessToken === $mStore.accessToken) $mStore.setCartNum(data)
   } catch (failure) {
-    // The last count stays.
+    // Keep the last count.
     passOver(failure)
   }
 }

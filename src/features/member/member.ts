@@ -4,7 +4,7 @@ import { $http, $mConstDataConfig, $mStore, isEmptyRecord, type Num, newestOnly 
 import type { Figure, MenuEntry, OrderSection, Table } from '@/utils/constData'
 import { readMember } from '@/utils/store'
 
-/** What the platform knows of the signed-in member; a visitor's record is empty. */
+/** The signed-in member's record. A visitor's is empty. */
 export interface MemberRecord {
   id?: number
   nickname?: string
@@ -14,9 +14,9 @@ export interface MemberRecord {
   promo_code?: string
   /** the shop that the member owns */
   merchant?: { id: Num; title?: string }
-  /** the member's own shop. `state` 2 is under review, 0 closed; `status` 0 disabled, -1 deleted */
+  /** the member's own shop; `state` 2 in review, 0 closed; `status` 0 disabled, -1 deleted */
   store?: { id: Num; state: Num; status: Num } | []
-  /** shops that the member works for */
+  /** how many shops the member works for */
   staff?: Num
   promoter?: {
     accumulate_brokerage?: Num
@@ -29,14 +29,14 @@ export interface MemberRecord {
   account?: { user_money?: Num; accumulate_money?: Num; user_integral?: Num; user_growth?: Num }
   coupon_num?: Num
   cart_num?: Num
-  /** five counts in the order of the order shortcuts */
+  /** the counts for the five order shortcuts, in their order */
   order_synthesize_num?: Record<string, Num>
   /** 0 shows a feature */
   display_config?: Record<string, unknown>
   menuList?: { list?: { title: string; icon: string; children: MenuEntry[] }[] }
 }
 
-/** The member as last loaded. All that the centres show is read from it, so it changes at once. */
+/** The record as last loaded. The centres read everything from it, so they update immediately. */
 export const member = computed<MemberRecord>(() => $mStore.userInfo)
 
 export const memberName = computed(
@@ -63,7 +63,9 @@ export async function loadMember<Extra = unknown>(card?: object) {
   return { ...answer, data }
 }
 
-/** A switch that is missing, or any other value than the number 0, hides its feature. */
+/**
+ * Whether a feature is visible. Only the number 0 shows it. If its switch is missing, it is hidden.
+ */
 export const isShown = (feature: 'pv' | 'account_view' | 'promo') =>
   member.value.display_config?.[`platform_function_del_${feature}`] === 0
 

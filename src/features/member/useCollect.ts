@@ -23,7 +23,7 @@ export function useCollect(
   watch(
     record,
     ({ id, myCollect }, before) => {
-      // A reloaded record that says nothing of the mark must not undo the one just set.
+      // If the reloaded record has no information about the bookmark, keep the current one.
       if (myCollect !== undefined || id !== before?.id) mark.value = myCollect
     },
     { immediate: true },

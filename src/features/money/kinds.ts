@@ -8,18 +8,21 @@ import type { MenuEntry } from '@/utils/constData'
 import type { Answer } from '@/utils/http'
 import type { AccountAnswer } from './types'
 
-/** Whose money a page shows. The pages are the same for all; the tables here hold what differs. */
+/**
+ * Whose money a page shows. The pages are shared, and the tables in this file contain the
+ * differences.
+ */
 export type MoneyKind = 'member' | 'merchant' | 'promoter'
-/** Who has an account with bills. */
+/** The kinds with an account history. */
 export type AccountKind = Exclude<MoneyKind, 'promoter'>
-/** Who can withdraw. */
+/** The kinds that can withdraw money. */
 export type PayoutKind = Exclude<MoneyKind, 'member'>
 
 interface Account {
   load: () => Promise<Answer<AccountAnswer>>
   titles: { held: string; gained: string; spent: string }
   entries: MenuEntry[]
-  /** the endpoint of the bills */
+  /** the endpoint of the account's history */
   log: string
 }
 
@@ -47,7 +50,7 @@ export const ACCOUNTS: Record<AccountKind, Account> = {
   },
 }
 
-/** The catalogue, where the pages stand, and the field that holds what can be withdrawn. */
+/** For each kind: its endpoints, its pages, and the field with the amount that can be withdrawn. */
 export const PAYOUTS = {
   merchant: { api: merchants, pages: '/pages/merchant', available: 'user_money' },
   promoter: { api: promoter, pages: '/pages/distribution', available: 'user_brokerage' },

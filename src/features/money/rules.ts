@@ -3,14 +3,14 @@ import { statusOptions } from '@/components/status-tag/status'
 import { formatDate, int, keepTwoDecimal, type Num, toCents } from '@/utils'
 import type { BankAccount, RechargeOffer, Withdrawal } from './types'
 
-/** A time with a two-digit year, for rows that have little room. */
+/** Formats a time with a two-digit year, for narrow rows. */
 export const shortTime = (time: unknown) => formatDate(time, 'YY/MM/DD HH:mm:ss')
 
-/** A sum of money that somebody could pay: above 0, in whole cents. */
+/** Whether this is a valid amount for a payment: above 0 and without fractions of a cent. */
 export const isPositiveAmount = (typed: Num) =>
   /^\d*\.?\d{0,2}$/.test(String(typed)) && Number(typed) > 0
 
-/** The bonus of the highest offer that an amount reaches. */
+/** The bonus for a top-up: that of the highest offer whose amount is reached. */
 export const bonusOf = (offers: readonly RechargeOffer[], amount: Num): Num =>
   offers.filter(({ price }) => toCents(price) <= toCents(amount)).pop()?.give_price ?? 0
 
@@ -18,15 +18,15 @@ export const bonusOf = (offers: readonly RechargeOffer[], amount: Num): Num =>
 export const BANK_CARD = 1
 const WECHAT = 2
 export const ALIPAY = 3
-/** The kind of a withdrawal that stays on the platform. */
+/** The account type for withdrawals to the member's own balance on the platform. */
 export const TO_BALANCE = 4
 export const ACCOUNT_TYPES: Record<string, string> = { 1: '银联卡', 2: '微信', 3: '支付宝' }
 
-/** The account's code, if it has one that the app knows. */
+/** The code of an account's type, or undefined if it is missing or unknown. */
 export const accountTypeCode = ({ account_type }: Partial<BankAccount>) =>
   ACCOUNT_TYPES[int(account_type)] ? int(account_type) : undefined
 
-/** The kind of an account: by its code, else by its name or by the field that holds its number. */
+/** An account's type, found by its code, by its name, or by the field that contains its number. */
 export function accountTypeOf(account: BankAccount): number {
   const { account_type_name, ali_number, account_number } = account
   const named = [WECHAT, ALIPAY].find((code) => account_type_name?.includes(ACCOUNT_TYPES[code]))
@@ -39,7 +39,7 @@ export const accountNumber = (account: BankAccount) => account.account_number ||
 export const accountHolder = ({ realname, branch_bank_name, mobile }: BankAccount) =>
   [realname, branch_bank_name, mobile].filter(Boolean).join(' ')
 
-/** Why this amount can't be withdrawn; nothing when it can. */
+/** Why this amount cannot be withdrawn, or undefined if it can. */
 export function withdrawalObstacle(typed: string, lowest: Num, available: Num): string | undefined {
   if (!typed) return '请输入提现金额'
   if (!isPositiveAmount(typed)) return '请输入正确的提现金额'
@@ -57,7 +57,7 @@ export const WITHDRAWAL_STATES: Record<string, Status> = {
   [-1]: { text: '已拒绝', tone: 'failed' },
 }
 
-/** A tab for all records and one for each state; the first sends no state. */
+/** A tab for all records and one for each state. The first one sends no state. */
 export const stateTabs = (states: Record<string, Status>) => [
   { label: '全部', value: '' },
   ...statusOptions(states),

@@ -1,6 +1,6 @@
 import type { Id, Num } from '@/utils'
 
-/** What was spent is sent below 0. */
+/** A balance with its totals. Spent amounts are negative. */
 export interface MoneyAccount {
   user_money?: Num
   accumulate_money?: Num
@@ -10,17 +10,17 @@ export interface MoneyAccount {
 
 export interface AccountAnswer {
   account?: MoneyAccount
-  /** why a shop's money is held back; `explain` is HTML */
+  /** why a shop's money is frozen; `explain` is HTML */
   frozen_text?: { title?: string; text?: string; explain?: string }
 }
 
-/** One change of a balance, of points or of a growth value. */
+/** An entry in the history of a balance, of points or of the growth value. */
 export interface Movement {
   id?: Id
   remark: string
   created_at: Num
   num: Num
-  /** what was held after it */
+  /** the balance after this entry */
   new_num?: Num
 }
 
@@ -29,7 +29,7 @@ export interface RechargeOffer {
   give_price: Num
 }
 
-/** An account outside the platform that withdrawals are paid to. */
+/** A bank or Alipay account for withdrawals. */
 export interface BankAccount {
   id: Id
   /** our choice: the kind of account as a code of `ACCOUNT_TYPES`. */
@@ -41,12 +41,12 @@ export interface BankAccount {
   ali_number: string
   branch_bank_name: string
   is_default: Num
-  /** whether the platform pays to this kind of account now */
+  /** whether the platform currently pays to this type of account */
   is_open?: Num | boolean
 }
 
 export interface WithdrawConfig {
-  /** 0 closes withdrawals */
+  /** 0: withdrawals are disabled */
   withdraw_is_open?: Num
   withdraw_account?: Num[]
   withdraw_lowest_money?: Num

@@ -1,6 +1,6 @@
 import type { Id, Num } from '@/utils/values'
 
-/** News of the platform or of a shop, as its list shows it. Times are Unix seconds. */
+/** An announcement by the platform or a shop, in a list. Times are Unix seconds. */
 export interface AnnouncementRow {
   id: Id
   title: string
@@ -15,13 +15,13 @@ export interface Announcement extends AnnouncementRow {
   content: string
   author_name?: string
   updated_at?: Num
-  /** `time_visible` 1 shows who wrote it and when */
+  /** `time_visible` 1 shows the author and the date */
   data?: { time_visible?: Num } | null
 }
 
 export interface AnnouncementView {
   model?: Announcement | null
-  /** HTML that the server sets above and below every text */
+  /** HTML that the server adds above and below every text */
   topTemplate?: string
   footerTemplate?: string
 }

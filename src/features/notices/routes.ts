@@ -7,15 +7,15 @@ export interface NoticeTarget {
   target_id?: string | number
   /** query text that the server appends to the booking history's route */
   paramsQuery?: string
-  /** "custom": the notice opens the address in `params`, whatever it is about */
+  /** "custom": the notice opens the URL in `params` instead of its target */
   action?: string
   params?: { url?: string } | []
 }
 
-/** A notice as the member's list shows it. */
+/** A notice in the member's list. */
 export interface Notice {
   notify_id: number
-  /** "0" as long as it was not read */
+  /** "0" for an unread notice */
   is_read: string
   created_at: number
   notify: NoticeTarget & { id: number; title: string; content: string }
@@ -28,7 +28,7 @@ const wholesale = '/pages/marketing/wholesale/detail'
 const bargain = '/pages/marketing/bargain/detail'
 const virtual = '/pages/user/virtual/detail'
 
-/** What a notice is about, and the page that shows it. A push opens these. */
+/** The pages that a push notification can open, by the type of its target. */
 const PUSHED: Record<string, string> = {
   order_consign: order,
   order_stock_up_accomplish: order,
@@ -46,7 +46,7 @@ const PUSHED: Record<string, string> = {
   order_virtual_network_disk: virtual,
   order_virtual_download: virtual,
 }
-/** The messages tab opens these, too. */
+/** Additional pages for the notices in the messages tab. */
 const LISTED: Record<string, string> = {
   ...PUSHED,
   pre_order_success: virtual,
@@ -58,7 +58,7 @@ const LISTED: Record<string, string> = {
   staff_plan_del: '/pages/staff/apply/plan/history',
 }
 
-/** The route of a notice; the home tab for a kind that the app doesn't know. */
+/** The route that a notice opens. It is the home tab if the app does not know the target's type. */
 export function noticeRoute(notice: NoticeTarget, from: 'list' | 'push'): string {
   const type = notice.target_type ?? ''
   const path = (from === 'push' ? PUSHED : LISTED)[type]
@@ -69,15 +69,15 @@ export function noticeRoute(notice: NoticeTarget, from: 'list' | 'push'): string
   return notice.paramsQuery ? `${route}&${notice.paramsQuery}` : route
 }
 
-/** Where a notice of the messages tab leads; a custom one without an address leads nowhere. */
+/** The route for a notice in the messages tab. It is empty for a custom notice without a URL. */
 export const listedRoute = (notice: NoticeTarget): string =>
   notice.action === 'custom'
     ? (asRecord<{ url?: string }>(notice.params).url ?? '')
     : noticeRoute(notice, 'list')
 
 /**
- * Opens a push notice. One that merely arrives while the app is in use must not close what the user
- * is doing: an unknown kind leads to the home tab only when it was tapped.
+ * Opens a push notification. If it only arrives while the app is in use, an unknown type must not
+ * interrupt the user, so that opens the home tab only after a tap.
  */
 export function openNotice(notice: NoticeTarget | null, event: 'click' | 'receive') {
   if (!notice || typeof notice !== 'object') return

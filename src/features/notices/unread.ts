@@ -2,7 +2,7 @@ import { notifyUnRreadCount } from '@/api/member'
 import { setAppBadge } from '@/kit/device/push'
 import { $http, $mStore, int, passOver } from '@/utils'
 
-/** Brings the count of unread notices up to date: on the messages tab and on the app's icon. */
+/** Updates the number of unread notices on the messages tab and the app's icon. */
 export async function initNotifyNum() {
   const { accessToken } = $mStore
   try {
@@ -13,7 +13,7 @@ export async function initNotifyNum() {
     $mStore.setNotifyNum(count)
     setAppBadge(int(count))
   } catch (failure) {
-    // The last count stays.
+    // Keep the last count.
     passOver(failure)
   }
 }

@@ -4,7 +4,7 @@ import { useQuery } from '@/kit'
 import { $http } from '@/utils'
 import type { AnnouncementView } from './announcement'
 
-/** The announcement that the page's query names; it gives the page its title. */
+/** The announcement named in the page's query. It also sets the page's title. */
 export function useAnnouncement() {
   const { id } = useQuery<{ id: string }>()
   const view = useRecord<AnnouncementView>({ load: () => $http.get(notifyAnnounceView, { id }) })

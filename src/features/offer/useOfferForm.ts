@@ -13,7 +13,7 @@ interface OfferFormOptions<T, Options> {
   newId: 0 | ''
   blank: () => T
   checks: (model: T, options: Partial<Options>) => (string | false)[]
-  /** `outgoing` is a new record whole, or a stored one with its edits. */
+  /** Creates the request's body. `outgoing` is a new record, or a stored one with its edits. */
   body: (outgoing: Partial<T>, options: Partial<Options>) => object
   /** Picks the record's fields that the server sends among its options. */
   taken?: (options: Partial<Options>) => Partial<T>
@@ -25,7 +25,10 @@ interface OfferFormOptions<T, Options> {
   created?: () => unknown
 }
 
-/** The editor of a coupon type or a red packet. The server sends the record, also a new one, with its choices. */
+/**
+ * The editor of a coupon type or a red packet. The response contains the record, even for a new
+ * one, and the available options.
+ */
 export function useOfferForm<T extends object, Options extends object>({
   url,
   update,
@@ -85,5 +88,5 @@ export function useOfferForm<T extends object, Options extends object>({
   return { ...form, options }
 }
 
-/** Nothing was typed; a 0 is something. */
+/** Whether a field is empty. A 0 is not. */
 export const isBlank = (value: unknown) => !String(value ?? '').trim()

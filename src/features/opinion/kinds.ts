@@ -1,11 +1,11 @@
 import * as api from '@/api/member'
 
-/** What a member wrote to the platform. */
+/** A member's feedback or report. */
 export interface Opinion {
   id: number | string
   type: number | string
   content: string
-  /** a list of addresses or its JSON text */
+  /** a list of URLs, or the same as a JSON string */
   covers: unknown
   contact_way: string
   /** empty until the platform answers */
@@ -17,26 +17,26 @@ export interface OpinionType {
   name: string
 }
 
-/** What is written about: the kind of thing, and the thing itself. */
+/** The subject of a report: the type of a record and its id. */
 export interface Subject {
   mode: number | string
   mode_id?: number | string
 }
 
-/** Feedback and reports are one form, one list and one detail in different words. */
+/** The differences between feedback and reports, which share one form, list and detail page. */
 export interface OpinionKind {
   createUrl: string
   listUrl: string
   detailUrl: string
-  /** answers types and quick texts that take the place of the built-in ones */
+  /** the endpoint whose types and quick texts replace the built-in ones */
   typeUrl?: string
   form: string
   detail: string
   types: OpinionType[]
   quickTexts: string[]
-  /** the form asks for the type before the text */
+  /** shows the type above the text */
   typeFirst?: boolean
-  /** the feature switch that must be there for the list to offer the form */
+  /** the feature flag without which the list does not offer the form */
   needs?: string
   name: string
   contentLabel: string

@@ -2,7 +2,9 @@ import { ref } from 'vue'
 import { $http, passOver } from '@/utils'
 import type { OpinionKind, OpinionType, Subject } from './kinds'
 
-/** The types and quick texts for a subject: the built-in ones until the server has answered. */
+/**
+ * The types and quick texts for a subject. The built-in ones are used until the response arrives.
+ */
 export function useOpinionTypes(kind: OpinionKind, { mode, mode_id }: Subject) {
   const types = ref(kind.types)
   const quickTexts = ref(kind.quickTexts)
@@ -14,7 +16,7 @@ export function useOpinionTypes(kind: OpinionKind, { mode, mode_id }: Subject) {
     if (data?.type?.length) types.value = data.type
     quickTexts.value = data?.text ?? quickTexts.value
   }
-  /** the server has answered, or failed to */
+  /** resolves after the response, even if the request failed */
   const answered = ask().catch(passOver)
 
   return { types, quickTexts, answered }

@@ -1,16 +1,19 @@
 import * as member from '@/api/member'
 import * as merchants from '@/api/merchants'
 
-/** Whose orders a page shows: all that differs between the lists and pages of orders. */
+/** Whose orders a page shows, and what differs between them in lists and on detail pages. */
 export interface OrderKind {
-  /** a shop's owner has the buyer's buttons but the reviews; its staff have few, and see more on a card */
+  /**
+   * A shop's owner has the buyer's buttons except for reviews. Staff have fewer buttons, but their
+   * cards show more.
+   */
   side: 'buyer' | 'shop' | 'staff'
   listUrl: string
   detailUrl: string
-  /** sent with every page of the list */
+  /** additional request parameters for the list */
   filter?: object
   pages: { list: string; detail: string; contract: string }
-  /** unpaid orders show in the list how long they wait */
+  /** shows the remaining time of unpaid orders in the list */
   countDown: boolean
 }
 

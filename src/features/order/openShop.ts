@@ -1,7 +1,7 @@
 import { $mRouter } from '@/utils'
 import type { Order } from './types'
 
-/** An order without a shop is the platform's own. */
+/** Opens an order's shop. An order without one belongs to the platform itself. */
 export function openShop({ merchant }: Order) {
   if (merchant?.id) $mRouter.push({ route: '/pages/store/index', query: { mchid: merchant.id } })
 }

@@ -45,12 +45,12 @@ function pickupRows(order: Order): Fact[] {
   ]
 }
 
-/** `free` heads what was let off in place of an amount. */
+/** A discount as a row. `free` is the label of something that was free instead of reduced. */
 export function marketingRow(entry: Marketing, free = '运费'): Fact {
   const { marketing_type, marketing_name } = entry
   if (marketing_type === 'full_mail') return { label: free, value: marketing_name, accent: true }
   const off = Number(entry.discount_money) || 0
-  // A shop may also raise its price.
+  // The shop may also have raised the price.
   const change = `${off < 0 ? '+' : '-'}${formatMoney(Math.abs(off))}`
   const value = marketing_type === 'give_point' ? `${off}积分` : change
   return { label: marketing_name, value, accent: true }
@@ -79,7 +79,7 @@ export function feeRows(order: Order, side: Side = 'buyer'): Fact[] {
   ])
 }
 
-/** The way and the extra fees of a hired vehicle. */
+/** The route and the additional fees of a hired vehicle. */
 export const hireRows = (line: OrderLine): Fact[] =>
   kept([
     { label: '出发地址', value: line.fleet_from_name || '请选择地址', mark: '发' },
@@ -99,7 +99,7 @@ export const parcelRows = ({ buyer_name, express_no, express_company }: Parcel):
     !!express_company && { label: '快递公司', value: express_company, mark: '司', accent: true },
   ])
 
-/** What happened, the newest first. */
+/** The order's history, newest first. */
 export function orderTimeLine(order: Order): { value: string; time: string }[] {
   const steps: [time: string, value: string][] = [
     [order.created_at, '订单创建'],

@@ -6,10 +6,12 @@ import type { Order, OrderLine, ScoreConfig, ScorePart } from './types'
 
 const { singleSkuText } = $mConstDataConfig
 
-/** The rider's page for a rental bike, named by its order line. */
+/** The page of a rental bike for its rider, opened with the id of the order line. */
 export const ridePage = (id?: Id) => ({ route: '/pages/cycle/order', query: { id, t: 2 } })
 
-/** Where an order is shown: the lists with actions, its page, and the short cards of a search. */
+/**
+ * Where an order is shown: in a list with actions, on its own page, or as a short card in a search.
+ */
 export type Place = 'list' | 'detail' | 'card'
 
 export const textOf = (table: Table<StatusText>, code: unknown) =>
@@ -17,14 +19,17 @@ export const textOf = (table: Table<StatusText>, code: unknown) =>
 
 const orderStatusFilter = (code: unknown) => textOf($mConstDataConfig.orderStatus, code)
 
-/** An unpaid order shows no status in lists: its countdown or its buttons say enough. */
+/**
+ * The status text of an order. Lists show none for unpaid orders, which have a countdown or
+ * buttons.
+ */
 export function orderStatusText(order: Order, place: Place): string {
   if (order.status_text && place !== 'card') return order.status_text
   if (place !== 'detail' && int(order.order_status) === 0) return ''
   return orderStatusFilter(order.order_status)
 }
 
-/** The status of a line; rental bikes name their after-sales and order states by tables of their own. */
+/** The status text of an order line. Rental bikes have texts of their own. */
 export function filterProductStatus(
   line: OrderLine,
   tables: { refund: Table<StatusText>; order: Table<StatusText> } = {
@@ -43,13 +48,16 @@ export function filterProductStatus(
 export const filterShippingType = (type: unknown) =>
   ['', '物流配送', '买家自提', '货到付款', '本地配送'][int(type)] ?? ''
 
-/** A button: its text, and the code by which `useOrderActions` knows what it does. */
+/**
+ * A button with its code for `useOrderActions`, its text, and the condition under which it is
+ * shown.
+ */
 type Rule<Code, Subject> = [code: Code, text: string, offered: (subject: Subject) => boolean]
 
-/** What the shop or the buyer waits for stands out. */
+/** The highlighted buttons, for actions that the other side is waiting for. */
 const URGENT: unknown[] = ['pay', 'price', 'delivery', 'sendBack']
 
-/** A shop may act for its buyer, but not review itself in their name. */
+/** Actions that a shop cannot take on the buyer's behalf: it must not review itself. */
 const BUYERS_OWN: unknown[] = ['evaluation', 'evaluate', 'evaluateAgain']
 
 const offered = <Code, Subject>(
@@ -80,7 +88,7 @@ const isRatable = (order: Order) => is(order, 3, 4) && int(order.is_evaluate) ==
 export const isDue = (order: Order) => is(order, 0, 202)
 const hasParcel = (order: Order) => is(order, 2, 4) && !isOne(order.product[0]?.is_virtual)
 
-/** Each in the order of its buttons. */
+/** The buttons of lists and of detail pages, in their order. */
 type Buttons = Record<'list' | 'detail', Rule<OrderAction, Order>[]>
 
 const ORDER_ACTIONS: Buttons = {
@@ -169,15 +177,20 @@ const LINE_ACTIONS: Rule<LineAction, OrderLine>[] = [
   ],
   ['cancelRefund', '取消退款', (line) => has(line, 'refund_status', 1, 2, 3, 4, -1)],
 ]
-/** Gifts go with what they came with and have no actions of their own. */
+/**
+ * The actions for an order line. Gifts have none, because they belong to the line they came with.
+ */
 export function lineActions(line: OrderLine, side: Side = 'buyer') {
   if (line.gift_flag > 0) return []
-  // A seller's records need not say whether the time for a refund is over.
+  // The seller's records may lack the flag that tells whether a refund is still possible.
   const refundable = line.refundable ?? (side === 'buyer' ? 0 : 1)
   return offered(LINE_ACTIONS, { ...line, refundable }, side)
 }
 
-/** A coupon that came with a line: its buyer chooses in a shop, or sees the order made with it. */
+/**
+ * The buttons for a coupon that came with a line: choose a product in the shop, or see the order
+ * that was placed with it.
+ */
 export function giftCouponActions(order: Order, line: OrderLine) {
   const { product_id, coupon } = order.options?.giftCoupon ?? {}
   if (!product_id || !coupon) return []
@@ -197,7 +210,10 @@ export function giftCouponActions(order: Order, line: OrderLine) {
   return [...(gift.status === 1 ? [choose] : []), ...(gift.use_order_id > 0 ? [used] : [])]
 }
 
-/** What one piece costs. Points stand there only as part of the price, not where they were taken off. */
+/**
+ * The price of one piece. It includes points only if they are part of the price, not if they were
+ * used as a discount.
+ */
 export function linePrice({ point }: Pick<Order, 'point'>, line: OrderLine): string {
   const kind = int(line.point_exchange_type)
   const money = formatMoney(line.price)
@@ -212,7 +228,7 @@ export function lineCount({ num, is_table, is_table_money, table_num }: OrderLin
   return ` x ${Number(num)}${spare ? `+备${table_num}` : ''}`
 }
 
-/** What was bought exactly: option, day, place, spare tables. */
+/** The details of a line: option, date, place and spare tables. */
 export function lineNotes(line: OrderLine, place: Place): string[] {
   const notes = [line.sku_name || singleSkuText]
   if (place === 'card') return notes
@@ -228,7 +244,7 @@ const SCORE_PARTS: [part: ScorePart, label: string][] = [
   ['service_score', '服务'],
   ['express_score', '配送'],
 ]
-/** The parts of the service that are rated for this line, with the stars they start with. */
+/** The ratings that apply to this line, with their initial stars. */
 export const scoreParts = (config: ScoreConfig, line: OrderLine) =>
   SCORE_PARTS.map(([part, label]) => {
     const asked = config[part]

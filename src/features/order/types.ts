@@ -1,11 +1,14 @@
 import type { Num } from '@/utils/values'
-/** An order as the member's, merchant's and staff's endpoints answer it. Times are Unix seconds, "0" for none. */
+/**
+ * An order in the responses for members, merchants and staff. Times are Unix seconds, or "0" for
+ * none.
+ */
 export interface Order {
   id: number
   order_sn: string
   /** 0 unpaid, 202 a further payment is due, 1 paid, 2 shipped, 3 received, 4 completed, -4 closed */
   order_status: Num
-  /** the server's own words for the status */
+  /** the server's own text for the status */
   status_text?: string
   /** 1 carrier, 2 pickup, 3 cash on delivery, 4 local delivery, 5 none */
   shipping_type: Num
@@ -15,18 +18,18 @@ export interface Order {
   product_money: string
   shipping_money: string
   tax_money: string
-  /** points that the order used, and the money that they took off */
+  /** the points spent on the order, and the discount that they gave */
   point: number
   point_money: string
   fleet_over_money: string
   /** 1: vehicle hire, 2: a rental bike */
   isfleet?: Num
   pay_money: string
-  /** what is still due after a deposit */
+  /** the amount due after a deposit */
   final_payment_money: string
   coupon?: { title: string; create_order_id: number }
   marketingDetail?: Marketing[]
-  /** an empty list for none */
+  /** an empty list if there is none */
   invoice?: OrderInvoice | []
   buyer_message: string
   receiver_name: string
@@ -35,7 +38,7 @@ export interface Order {
   receiver2_mobile: string
   receiver_region_name: string
   receiver_address: string
-  /** an empty list for none */
+  /** an empty list if there is none */
   pickup?: Pickup | []
   company_name: string
   created_at: string
@@ -51,26 +54,26 @@ export interface Order {
   options?: { giftCoupon?: GiftCoupons }
   merchant?: { id: number; title: string; cover: string }
   product: OrderLine[]
-  /** the group that it was bought with */
+  /** the group through which it was bought */
   wholesale_id?: Num
   merchant_id?: number
-  /** 99: an open order, which whoever scans its code pays */
+  /** 99: an order entered at a table, which anybody who scans its code can pay */
   order_type?: Num
-  /** 0 while the first payment is due */
+  /** 0 until the first payment */
   pay_status?: Num
-  /** what the member of staff who asks may do */
+  /** what the employee who requests the order may do */
   authedOptions?: { orderUpdatePrice?: Num }
 }
 
 export interface Marketing {
-  /** "full_mail" free shipping, "give_point" a gift of points, any other a discount */
+  /** "full_mail" free shipping, "give_point" points as a gift, otherwise a discount */
   marketing_type: string
   marketing_name: string
   discount_money: string
 }
 
 export interface OrderInvoice {
-  /** 1 a company's */
+  /** 1: a company */
   type: Num
   title: string
   content: string
@@ -82,18 +85,18 @@ export interface Pickup {
   contact: string
   mobile: string
   pickup_code: string
-  /** 1 once the goods were handed out */
+  /** 1: the goods were handed over */
   pickup_status: Num
 }
 
-/** Coupons that came with products: both lists hold a product's at the same position. */
+/** Coupons that came with products. The entries at the same index of both lists belong together. */
 export interface GiftCoupons {
   product_id: Num[]
   coupon: {
-    /** the number 1: its buyer has still to choose in the shop `merchant_id` */
+    /** 1: the buyer can still choose a product in the shop `merchant_id` */
     status: Num
     merchant_id: number
-    /** the order that was made with it */
+    /** the order that was placed with it */
     use_order_id: number
   }[]
 }
@@ -106,21 +109,21 @@ export interface OrderLine {
   sku_name: string
   price: string
   num: number
-  /** paid for the line */
+  /** the amount paid for the line */
   product_money: string
   product_original_money: string
-  /** for the shop's people: what the line costs in all by now, and by how much they have changed it */
+  /** for the shop: the current full price of the line, and by how much the shop has changed it */
   real_money?: string
   adjust_money?: string
   /** 2 money and points, 4 points only */
   point_exchange_type: Num
-  /** above 0 for a gift */
+  /** above 0: a gift */
   gift_flag: number
   order_status: Num
   shipping_status: Num
   /**
-   * 0 no case; 1, 3, 4 in progress; 2 the goods are to come back; 5 refunded; -1 refused for good;
-   * -2 withdrawn; -3 refused, may be asked again
+   * 0 none; 1, 3, 4 in progress; 2 the buyer should return the goods; 5 refunded; -1 refused for
+   * good; -2 withdrawn; -3 refused, may be requested again
    */
   refund_status: Num
   refundable?: number
@@ -131,7 +134,7 @@ export interface OrderLine {
   planDate: string
   planTime: string
   location: string
-  /** spare tables: wanted at all, how many, and whether they were paid for */
+  /** spare tables: whether any were ordered, how many, and whether they cost money */
   is_table: Num
   table_num: number
   is_table_money: Num
@@ -143,7 +146,7 @@ export interface OrderLine {
   contract_id: number
   route?: string
   ref_text: string
-  /** decides which parts of the service can be rated */
+  /** decides which ratings apply */
   product_order_type: Num
 }
 
@@ -152,24 +155,24 @@ export interface Parcel {
   buyer_name: string
   express_no: string
   express_company: string
-  /** 1 carried by a courier, 0 nothing to carry */
+  /** 1 shipped by a carrier, 0 nothing to ship */
   shipping_type: Num
   trace: { value: string; time: string }[]
 }
 
 export type ScorePart = 'plan_score' | 'loc_score' | 'service_score' | 'express_score'
 
-/** Which parts of the service are rated for which kinds of line, and the stars they start with. */
+/** The types of order lines that each rating applies to, and its initial stars. */
 export type ScoreConfig = Partial<Record<ScorePart, { types: Num[]; default: number }>> & {
   remark?: { placeholder: string }
 }
 
-/** What a buyer has said about a product. */
+/** A buyer's review of a product. */
 export interface Evaluation {
   id: number
   merchant_name: string
   product_name: string
-  /** both empty for an anonymous buyer */
+  /** both are empty for an anonymous review */
   member_head_portrait: string
   member_nickname: string
   created_at: number

@@ -5,7 +5,10 @@ import type { OrderKind } from './kinds'
 import { isDue } from './rules'
 import type { Order } from './types'
 
-/** The order that the page's query names. While money is due, the other side may pay or reprice it. */
+/**
+ * The order named in the page's query. While a payment is due it is polled, because the other side
+ * may pay or change the price.
+ */
 export function useOrder<T extends Order>({ detailUrl }: OrderKind) {
   const { id } = useQuery<{ id: string }>()
   const order = useRecord<T | null>({
@@ -21,7 +24,7 @@ export function useOrder<T extends Order>({ detailUrl }: OrderKind) {
     async () => {
       const before = record.value
       const { data } = await $http.quiet.get<T | null>(detailUrl, { id })
-      // What an action has loaded meanwhile is newer.
+      // Ignore this response if an action has reloaded the order in the meantime.
       if (data?.product && record.value === before) record.value = data
     },
     { when: () => !!record.value && isDue(record.value) },

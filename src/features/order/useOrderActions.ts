@@ -15,19 +15,19 @@ import type { Order, OrderLine } from './types'
 
 export interface OrderActionOptions {
   kind: OrderKind
-  /** shows what an action has changed */
+  /** reloads the page after an action */
   reload: () => unknown
-  /** the page shows one order: deleting it closes the page */
+  /** the page shows a single order and closes when that is deleted */
   single?: boolean
-  /** milliseconds in which the toast is read before a list moves */
+  /** how many milliseconds the toast stays before the list reloads */
   pause?: number
-  /** opens the form in which staff change a price */
+  /** opens the form for changing prices, for staff */
   updatePrice?: (order: Order) => unknown
 }
 
 const open = (route: string, query: object) => $mRouter.push({ route, query })
 
-/** What the buttons of an order and of its lines do. One request runs at a time. */
+/** The handlers for the buttons of an order and its lines. Only one request runs at a time. */
 export function useOrderActions({
   kind: { pages, side },
   reload,
@@ -74,7 +74,7 @@ export function useOrderActions({
     evaluation: ({ id }) => open('/pages/order/evaluation/evaluation', { order_id: id }),
     friendPay: ({ id }) => open('/pages/order/friendPay', { id }),
     invoice: () => open('/pages/set/invoice/invoice', { source: 1 }),
-    // The result page offers the group only when it is told of one.
+    // The result page shows the group only if it gets the group's id.
     pay: ({ id, wholesale_id }) =>
       open('/pages/user/money/pay', {
         order_id: id,

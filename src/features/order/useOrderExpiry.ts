@@ -5,19 +5,19 @@ import { $http, $mHelper, int, passOver, sameId, secondsUntil } from '@/utils'
 import { delay } from '@/utils/delay'
 import type { Order } from './types'
 
-/** A count-down ends with the last whole second: milliseconds until its time is surely over. */
+/** How many milliseconds after the countdown has reached 0 an order has certainly expired. */
 const LAST_SECOND = 1500
 
 /**
- * Closes orders whose time to pay ran out while their count-down was seen. The buyer may have paid
- * at the last moment, so the list is loaded first. An order whose time was over from the start is
- * left to the server: this phone's clock may be wrong.
+ * Closes orders whose countdown ended on this page. The list is reloaded first, because the buyer
+ * may have paid at the last moment. Orders that had already expired when the page opened are left
+ * to the server, because this phone's clock may be wrong.
  */
 export function useOrderExpiry({ rows, reload }: PagedList<Order>) {
   const isShown = usePageShown()
   const ended = new Set<Order>()
 
-  /** Whether the list was loaded again and still has the order unpaid. */
+  /** Whether the list was reloaded and the order is still unpaid. */
   const isExpired = (order: Order) => {
     const fresh = rows.value.find(({ id }) => sameId(id, order.id))
     if (!fresh || fresh === order) return false
@@ -27,7 +27,7 @@ export function useOrderExpiry({ rows, reload }: PagedList<Order>) {
   async function closeEnded() {
     const orders = [...ended]
     ended.clear()
-    // A covered page loads anew when it is shown.
+    // A covered page reloads when it is shown again.
     if (!isShown.value) return
     await reload()
     const expired = orders.filter(isExpired)

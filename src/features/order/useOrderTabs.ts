@@ -7,11 +7,11 @@ import type { Order } from './types'
 
 export interface OrderTabsOptions {
   tabs?: readonly { text: string; state?: number | string }[]
-  /** further fields of the request for the tab at `index` */
+  /** additional request parameters for the tab at `index` */
   query?: (index: number) => object
 }
 
-/** Orders under tabs, of which the query's `state` names the first in view. */
+/** Orders with tabs. The query's `state` selects the initial tab. */
 export function useOrderTabs(kind: OrderKind, options: OrderTabsOptions = {}) {
   const { tabs = $mConstDataConfig.orderNavList, query } = options
   const { state = '-1' } = useQuery<{ state: string }>()

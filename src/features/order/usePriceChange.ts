@@ -23,15 +23,16 @@ export interface PriceAdjustmentForm {
 }
 
 /**
- * The line's present price. `real_money` may be that, or the price before all changes by staff. In
- * the second case `product_money` is the present price, and differs from it by `adjust_money`.
+ * The current price of a line. Some servers send it as `real_money`. Others send the price before
+ * the staff's changes there, and the current one as `product_money`; the two then differ by
+ * `adjust_money`.
  */
 function presentPrice({ product_money, real_money = product_money, adjust_money }: OrderLine) {
   const isFirstPrice = toCents(product_money) - toCents(real_money) === toCents(adjust_money)
   return keepTwoDecimal(isFirstPrice ? product_money : real_money)
 }
 
-/** Saved untouched, this form changes nothing. */
+/** The form for an order's prices. Saving it without edits changes nothing. */
 const formOf = (order: Order): PriceAdjustmentForm => ({
   id: order.id,
   merchant_id: order.merchant_id,
@@ -50,7 +51,10 @@ const formOf = (order: Order): PriceAdjustmentForm => ({
 const changeOf = ({ price, real_money }: PriceLine) =>
   fromCents(toCents(price) - toCents(real_money))
 
-/** Lines open with the earlier change as their `value`, which must not be made a second time. */
+/**
+ * Recalculates the changes of all lines. The form opens with the earlier change as `value`, and
+ * sending that again would apply it twice.
+ */
 function updateChanges({ order_product_ids }: PriceAdjustmentForm) {
   for (const line of order_product_ids) line.value = changeOf(line)
 }
@@ -61,8 +65,8 @@ export function handlePriceChange(form: PriceAdjustmentForm, line: PriceLine, pr
 }
 
 /**
- * Takes the order's newer prices into the open form, except where staff have typed another. They
- * change under it when a colleague saves, or when a save whose response was lost has been stored.
+ * Updates the open form when the order's prices change, except for prices that staff have edited.
+ * They change when a colleague saves, or when a save with a lost response was stored after all.
  */
 function followPrices(
   form: PriceAdjustmentForm,
@@ -80,7 +84,7 @@ function followPrices(
   }
 }
 
-/** The form in which staff give an order's lines and its freight new prices. */
+/** The form with which staff change the prices of an order's lines and its freight. */
 export function usePriceChange({ record, reload }: OneRecord<Order | null>) {
   const draft = useDraft<PriceAdjustmentForm>({
     blank: () => ({ id: 0, order_product_ids: [], shipping_money: '0' }),

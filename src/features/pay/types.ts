@@ -1,10 +1,10 @@
 import type { Order } from '@/features/order/types'
 import type { Num } from '@/utils/values'
 
-/** An order, or the pay record of a batch, as the pay pages read it. */
+/** An order, or the payment record of a batch, as the payment pages read it. */
 export interface PayOrder extends Order {
   contract_count?: Num
-  /** 0 as long as something must come before the payment */
+  /** 0: something else must be done before the payment */
   payable?: Num
   staff_id?: Num
   /** 1 vehicle hire, 2 rental bike */

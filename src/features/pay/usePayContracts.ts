@@ -2,8 +2,9 @@ import { computed, type Ref, ref, watch } from 'vue'
 import { $mRouter, type Id } from '@/utils'
 
 /**
- * Leads through the contracts that are signed before paying. `unsigned` is the order whose contract
- * comes next; its page opens by itself once, and writes `is_contract_done` back when it is signed.
+ * Opens the contracts that must be signed before the payment. `unsigned` is the id of the next
+ * order with a contract. Its page opens automatically once, and sets `is_contract_done` after the
+ * signature.
  */
 export function usePayContracts(unsigned: Ref<Id | undefined>) {
   const is_contract_done = ref(false)

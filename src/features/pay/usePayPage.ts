@@ -44,16 +44,16 @@ interface Loaded {
 }
 
 export interface PayPageOptions {
-  /** The order was made by staff, and the customer who scans its code pays it. */
+  /** The order was entered by staff, and the customer who scans its code pays. */
   isOpen?: boolean
 }
 
-/** A second tap within this time belongs to the first: milliseconds. */
+/** A second tap within this many milliseconds counts as part of a double tap. */
 const DOUBLE_TAP = 500
 
 /**
- * Takes the money for one order, for a friend's order, or for a batch: all orders of one checkout.
- * The server has no record of a batch until it is paid, so its amount comes with the query.
+ * Pays for one order, for a friend's order, or for a batch, which is all orders of one checkout.
+ * The server has no record of an unpaid batch, so its amount is part of the query.
  */
 export function usePayPage({ isOpen = false }: PayPageOptions = {}) {
   const query = useQuery<{
@@ -69,7 +69,7 @@ export function usePayPage({ isOpen = false }: PayPageOptions = {}) {
   const isPeerPay = isOpen || !!query.is_peer_pay
   const scenario = isOpen ? 'flashpay' : undefined
 
-  // A batch that is opened without these takes the values of the last checkout.
+  // If these are missing in the link of a batch, use the values from the last checkout.
   for (const name of ['money', 'type'] as const) if (query[name]) storage.set(name, query[name])
   const type = query.type || (orderId ? '' : (storage.get<string>('type') ?? ''))
   const batchMoney = query.money || storage.get<string>('money')
@@ -82,8 +82,8 @@ export function usePayPage({ isOpen = false }: PayPageOptions = {}) {
   }
 
   /**
-   * our choice: an unpaid batch has no pay record, or one whose `order_status` or `pay_time` is 0.
-   * A refusal may mean anything.
+   * our choice: an unpaid batch has no payment record, or one whose `order_status` or `pay_time` is
+   * 0. An error response does not tell whether it was paid.
    */
   async function isBatchPaid() {
     const { data } = await $http.quiet.get(orderPayMapDetail, { out_trade_no: query.id })
@@ -111,7 +111,7 @@ export function usePayPage({ isOpen = false }: PayPageOptions = {}) {
   const balance = computed(() => record.value?.userInfo.account?.user_money ?? '0.00')
   const money = computed(() => (order.value ? dueMoney(order.value) : '0'))
 
-  /** Reads the order again; the rest of the page stays as it is. */
+  /** Reloads the order, but not the rest of the page. */
   async function refresh(http?: Pick<typeof $http, 'get'>) {
     const fresh = await ask(http)
     if (record.value && fresh.pay_money) record.value = { ...record.value, order: fresh }
@@ -134,7 +134,9 @@ export function usePayPage({ isOpen = false }: PayPageOptions = {}) {
 
   const isPayable = computed(() => !!order.value && isOne(order.value.payable ?? 1))
   const needsContract = computed(() => int(order.value?.contract_count) > 0)
-  /** A friend may neither read nor sign the buyer's contract. The customer at a staff code does. */
+  /**
+   * A friend can neither read nor sign the buyer's contract. A customer who scans a staff code can.
+   */
   const awaitsBuyer = computed(() => isPeerPay && !isOpen && needsContract.value)
   const batchContracts = ref(orderId ? [] : (query.contracts ?? '').split(',').filter(int))
   const { awaitSignature, ...contracts } = usePayContracts(
@@ -143,12 +145,15 @@ export function usePayPage({ isOpen = false }: PayPageOptions = {}) {
       return needsContract.value ? orderId : batchContracts.value[0]
     }),
   )
-  // A contract that has changed since it was signed must be signed again.
+  // If the contract has changed since the signature, it must be signed again.
   watch(order, () => needsContract.value && !isPayable.value && awaitSignature())
-  // The next contract of a batch opens once the last one's page has closed.
+  // The next contract of a batch opens after the last one's page has closed.
   onShow(() => contracts.is_contract_done.value && batchContracts.value.shift())
 
-  /** The contract is signed, but the reload that would bring the pay button has failed. */
+  /**
+   * True if the contract is signed but the order could not be reloaded, so that the pay button is
+   * missing.
+   */
   const isOutdated = ref(false)
   const catchUp = () =>
     run(async () => {
@@ -158,7 +163,7 @@ export function usePayPage({ isOpen = false }: PayPageOptions = {}) {
     })
   watch(contracts.is_contract_done, (isDone) => isDone && catchUp())
 
-  /** What staff scan to let an order be paid. */
+  /** The content of the QR code that staff scan to approve the payment. */
   const staffCode = computed(() => {
     if (isOpen || !order.value || isPayable.value || needsContract.value) return ''
     return staffCodeOf(order.value.id)
@@ -207,7 +212,7 @@ export function usePayPage({ isOpen = false }: PayPageOptions = {}) {
         return $mHelper.toast('请选择第三方支付！')
       const pause = delay(DOUBLE_TAP)
       try {
-        // The shop may have changed the price, a friend may have paid.
+        // Check again, because the shop may have changed the price or a friend may have paid.
         const due = () => `${order.value?.order_status} ${money.value}`
         const shown = due()
         await check()

@@ -9,11 +9,11 @@ export const NO_WAY = '暂无可用的支付方式'
 /** The member left the page while the price was being checked, so nothing is paid. */
 export const GIVEN_UP = '支付已取消'
 
-/** Which ways to pay the site has switched on. */
+/** Loads the payment methods that the site has enabled. */
 export const loadPaySettings = async () =>
   (await $http.get<Record<string, unknown>>(configList, { field: PAY_SETTINGS })).data ?? {}
 
-/** The chosen one of the ways that a page offers: WeChat Pay at first, and never one not shown. */
+/** The selected payment method. It is WeChat Pay at first, and always one that the page offers. */
 export function usePayType(rows: () => PayRow[]) {
   const tapped = shallowRef<PayType>(1)
   return computed<PayType | undefined>({

@@ -3,7 +3,7 @@ import type { PayType } from '@/utils/payment'
 import type { PayOrder } from './types'
 
 export const BALANCE = 5
-/** The site's settings that switch the ways on. */
+/** The names of the site settings that enable the payment methods. */
 export const PAY_SETTINGS = 'order_balance_pay,order_wechat_pay,order_ali_pay,order_bytedance_pay'
 
 export interface PayRow {
@@ -14,10 +14,10 @@ export interface PayRow {
   color: string
 }
 
-/** The settings for a page that offers every way, whatever the site has switched on for orders. */
+/** Settings that enable every method, for pages that ignore those for orders. */
 export const EVERY_WAY = { order_wechat_pay: '1', order_ali_pay: '1', order_balance_pay: '1' }
 
-/** The ways that the settings switch on. With `balance` false the balance is left out. */
+/** The methods that the settings enable. With `balance` false, the balance is left out. */
 export function payRows(settings: Record<string, unknown>, balance: string | false): PayRow[] {
   const rows: (PayRow | false)[] = [
     isOne(settings.order_wechat_pay) && {
@@ -47,27 +47,27 @@ export function payRows(settings: Record<string, unknown>, balance: string | fal
   return rows.filter((row): row is PayRow => !!row)
 }
 
-/** The preselected way: the usual one if it is shown, else the first. */
+/** The initially selected method: `usual` if it is available, otherwise the first one. */
 export const firstWay = (rows: PayRow[], usual: PayType) =>
   rows.find(({ code }) => code === usual)?.code ?? rows[0]?.code
 
-/** The way that is preselected for an order: the balance, if it suffices. */
+/** The usual method for an order: the balance if it covers the amount, otherwise WeChat Pay. */
 export const usualWay = (money: unknown, balance: unknown): PayType =>
   toCents(balance) >= toCents(money) ? BALANCE : 1
 
-/** What is due of an order: the first payment, or the rest of it. */
+/** The amount that is due for an order: the first payment, or the rest. */
 export function dueMoney({ pay_status, pay_money, final_payment_money }: PayOrder): string {
   const isFirst = int(pay_status) === 0
   return !isFirst && Number(final_payment_money) > 0 ? final_payment_money : pay_money
 }
 
-/** Whether the server says that nothing was paid. A record without a status does not say so. */
+/** Whether the server says that nothing was paid. If the record has no status, this is false. */
 export const isUnpaid = ({ order_status }: Partial<PayOrder>) =>
   sameId(order_status, 0) || sameId(order_status, -4)
 
 /**
- * Whether an order has received a payment since it was `before`. An instalment may leave it at 202,
- * so that status alone says neither yes nor no.
+ * Whether an order has received a payment since `before`. After a partial payment the status may
+ * still be 202, so the status alone is not enough. Returns undefined if it is unclear.
  */
 export function hasReceived(before: PayOrder, now: PayOrder): boolean | undefined {
   if (isUnpaid(now)) return false
@@ -77,11 +77,14 @@ export function hasReceived(before: PayOrder, now: PayOrder): boolean | undefine
   return hasMoved || int(now.pay_status) > int(before.pay_status) || isLessDue || undefined
 }
 
-/** The balance can be mixed with another way only where it does not do alone. */
+/** The balance can be combined with another method only if it does not cover the whole amount. */
 export const mayUnite = (money: unknown, balance: unknown) =>
   Number(balance) > 0 && Number(money) > Number(balance)
 
-/** Why nothing is due any more. our choice: money is due only at the statuses 0 and 202. */
+/**
+ * Why no payment is due, or an empty string if one is. our choice: only the statuses 0 and 202 mean
+ * that money is due.
+ */
 export function settledText({ order_status }: PayOrder): string {
   if ([0, 202].includes(int(order_status))) return ''
   return int(order_status) === -4 ? '订单已关闭' : '订单已支付'

@@ -1,6 +1,6 @@
 import { asList, type Id, type Num } from '@/utils/values'
 
-/** A product of a flash sale; times are Unix seconds. */
+/** A product in a flash sale. Times are Unix seconds. */
 export interface SaleEntry {
   id: Id
   sec_kill_id: Id
@@ -8,7 +8,7 @@ export interface SaleEntry {
   product_stock: Num
   start_time: number
   end_time: number
-  /** `schedule`: the per cent that are sold */
+  /** `schedule`: the per cent already sold */
   product: {
     id: Id
     name: string
@@ -25,10 +25,10 @@ export interface SaleGroup {
   products?: SaleEntry[]
 }
 
-/** our choice: the response of `secKillProduct`, which is asked for one `date` */
+/** our choice: the response of `secKillProduct`, which is requested for one `date` */
 export interface FlashDay {
   dates?: { date: string; text: string }[]
-  /** the day of `list`; today where none was asked for */
+  /** the day of the sales in `list`; today if the request had no date */
   date?: string
   list?: SaleGroup[]
 }
@@ -36,7 +36,7 @@ export interface FlashDay {
 export const withProducts = (groups: unknown) =>
   asList<SaleGroup>(groups).filter(({ products }) => products?.length)
 
-/** How much of a sale is gone, in per cent, and how that reads. */
+/** How much of a sale is sold, in per cent and as a text. */
 export function soldShare({ sales, product_stock }: Pick<SaleEntry, 'sales' | 'product_stock'>) {
   const sold = Number(sales) || 0
   const left = Number(product_stock) || 0

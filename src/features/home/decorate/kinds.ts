@@ -14,10 +14,10 @@ import QvSwiper from './QvSwiper.vue'
 import QvSwiperCategory from './QvSwiperCategory.vue'
 import QvText from './QvText.vue'
 
-/** How a kind of block is drawn from the server's item. */
+/** How a type of block is rendered from the server's data. */
 export interface Kind {
   draw: (item: DecorationItem, home: HomeLike) => VNode
-  /** heavy ones are loaded and drawn when they come near the screen */
+  /** loads and renders the block only when it comes close to the screen */
   isLate?: boolean
 }
 
@@ -53,9 +53,9 @@ function products(type: string, isCounted = false): Kind {
 const withData = ({ data }: DecorationItem) => ({ list: asList(data) })
 
 /**
- * Every kind of block that a page may be laid out with; others are left out.
- * our choice: the settings of the carousel, notice, search, box, rich-text, cube, line, menu, live
- * and product blocks.
+ * All types of blocks that a layout can contain. Unknown types are skipped. our choice: the
+ * settings of the carousel, notice, search, box, rich-text, cube, line, menu, live and product
+ * blocks.
  */
 export const KINDS: Record<string, Kind | undefined> = {
   QvSwiper: light(QvSwiper),
@@ -75,7 +75,7 @@ export const KINDS: Record<string, Kind | undefined> = {
   QvDiyCategory: light(QvSwiperCategory, ({ props }) => ({ list: props?.list })),
   QvCoupon: light(QvCoupon, withData),
   QvHomeMplive: late('QvMpLive', withData),
-  // This block takes its content as `info` and its settings as `param`.
+  // This block gets its content as `info` and its settings as `param`.
   QvHomeSecKill: late('QvHomeSecKill', ({ data, props }, home) => ({
     info: formatData(data),
     merchantId: home.answer.value?.merchant?.id,

@@ -1,4 +1,7 @@
-/** Blocks that no first screen needs: one file, loaded when the first of them comes near. */
+/**
+ * Blocks that are never on the first screen. They share one file, which loads when the first of
+ * them comes close to the screen.
+ */
 export { default as QvHomeProductList } from '@/features/product/list/QvHomeProductList.vue'
 export { default as QvArticle } from './QvArticle.vue'
 export { default as QvDecorateProductList } from './QvDecorateProductList.vue'

@@ -1,4 +1,4 @@
-/** What the first block of a decorated page says about the header. */
+/** The header's style, which is part of the settings of a layout's first block. */
 export interface HeaderStyle {
   headerStyle?: string
   headerBgType?: string
@@ -7,14 +7,14 @@ export interface HeaderStyle {
   color?: string
 }
 
-/** The band that lies behind the header and the page's first lines; '' for a page without one. */
+/** The CSS background of the band behind the header and the first lines, or an empty string. */
 export function headerBand({ headerStyle, headerBgType, headerBgColor, cover }: HeaderStyle) {
   if (headerStyle !== 'circle') return ''
   if (headerBgType === 'color') return headerBgColor ?? ''
   return headerBgType === 'theme' || !cover ? 'var(--accent)' : picture(cover)
 }
 
-/** A picture under white words: shaded, since it may be bright anywhere. */
+/** A picture with a dark overlay, so that white text is readable on it. */
 export const shadedPicture = (url: string) =>
   `linear-gradient(rgba(0, 0, 0, 0.45), rgba(0, 0, 0, 0.45)), ${picture(url)}`
 

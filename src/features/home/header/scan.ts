@@ -8,8 +8,8 @@ import { ownRoute } from '@/utils/links'
 import { $mRouter, type Route } from '@/utils/router'
 
 /**
- * What a scanned text leads to: a page of the app, or the server as a write-off code. A web address
- * opens only pages of our own site; nothing is the answer to any other.
+ * Finds out what a scanned text is: a page of the app, or a write-off code for the server. A web
+ * address must belong to our own site. For any other, it returns null.
  */
 export function readScanned(text: string): { page: Route } | { code: string } | null {
   if (text.includes('http')) {
@@ -31,7 +31,7 @@ async function openScanned(text: string) {
   $mRouter.push(target.page)
 }
 
-/** An Android user is told why, before the system asks for the camera. */
+/** Whether the Android app lacks the camera permission. It then explains why it is needed. */
 export const lacksCamera = async () =>
   systemInfo().osName === 'Android' &&
   (await checkPermission('android.permission.CAMERA').catch(() => 0)) === -1
