@@ -1,12 +1,13 @@
 import dayjs from 'dayjs'
-import { afterEach, expect, test } from 'vitest'
+import { afterEach, expect, onTestFinished, test, vi } from 'vitest'
 import { blankSearch, type Scope, scopeQuery } from '@/features/booking/calendarQuery'
+import { transport } from '@/utils/transport'
 import { READ, viewOf } from '../platform/areas/bookings/rights'
 import { savePlan } from '../platform/areas/bookings/save'
 import { takeSlot } from '../platform/areas/books/slots'
 import { declineResend, holding, open, page } from './app'
 import { field, fill, newest, resize, tapOnCard, tapPart, watchWrites } from './bookingPages'
-import { FREE_DAY } from './days'
+import { FREE_DAY, NEXT_FREE_DAY } from './days'
 import { platform, respondWith } from './setup'
 
 const PLAN = '/pages/staff/apply/plan'
@@ -116,13 +117,27 @@ test("a form that was opened before a colleague's save does not undo it", async 
   savePlan(viewOf(platform.db, platform.db.members[2]), { id: stored.id, body: { paid: '5000' } })
   await fill('remark', '加两桌')
   await page.tap('提交')
-  expect(page.toast()).toContain('请重新打开')
-  expect(field('remark').value).toBe('加两桌')
+  expect(stored).toMatchObject({ paid: '5000.00', remark: '加两桌' })
+})
 
-  await page.tap('编辑')
+test.each([
+  ['a form', (id: number) => `${FORM}?type=edit&bid=2&mid=1&id=${id}`, 375, ''],
+  ['a day form', () => `${PLAN}/index?id=2&actDate=${FREE_DAY}`, 375, '顾先生'],
+  ['the editor beside a list', () => `${PLAN}/location?actDate=${FREE_DAY}`, 1200, '编辑'],
+])('%s sends nothing for a booking that was moved meanwhile', async (_, route, width, card) => {
+  resize(width)
+  const send = vi.spyOn(transport, 'send')
+  onTestFinished(() => send.mockRestore())
+  const taken = { book_id: 2, day: FREE_DAY, ampm: '午宴', member_name: '顾先生' }
+  const { id } = takeSlot(platform.db, taken)
+  await open(route(id), staff)
+  if (card) await page.tap(card)
+  const body = { date_time: dayjs(NEXT_FREE_DAY).unix() }
+  savePlan(viewOf(platform.db, platform.db.members[2]), { id, body })
   await fill('remark', '加两桌')
   await page.tap('提交')
-  expect(stored).toMatchObject({ paid: '5000.00', remark: '加两桌' })
+  expect(page.toast()).toBe('此记录不能更改，请看备注')
+  expect(send.mock.calls.filter(([{ method }]) => method === 'PUT')).toEqual([])
 })
 
 test('outside a form a tap on a time part only marks it, and needs a day', async () => {

@@ -1,6 +1,6 @@
 import { computed, type Ref, ref } from 'vue'
 import { holdTaps } from '@/kit'
-import { failureOf } from '@/utils/http'
+import { failureOf, HttpError } from '@/utils/http'
 import { copyOf } from '@/utils/values'
 import { type SavingOptions, type Stored, useSaving } from './useSaving'
 
@@ -11,6 +11,8 @@ export interface DraftOptions<T extends object, Came extends object = Partial<T>
    * and its rows may lack fields. Where no request gives one record, use the list's `findAgain`.
    */
   load?: (came: Came) => Promise<Came | null | undefined>
+  /** The rows lack fields, which a save would erase. Nothing is sent until `load` has succeeded. */
+  rowsLackFields?: boolean
   /** `outgoing` is the request body: all of a new record, or the `withEdits` result of a stored one. */
   save: (model: T, outgoing: Came & Partial<T>) => Promise<unknown>
   /** Reloads the list or record on the page, after a save and after a lost response. */
@@ -46,9 +48,19 @@ export function useDraft<T extends object, Came extends object = Partial<T>>(
     const isCurrent = load || JSON.stringify(stored?.came) === JSON.stringify(came)
     if (!isStillOpen || !isCurrent) {
       stored = openStored(came, load && (() => load(came)))
+      stored.isPart = options.rowsLackFields
       model.value = copyOf(stored.opened)
     }
-    if (stored) refresh(stored, model.value).catch(failureOf)
+    const form = model.value
+    if (stored) refresh(stored, form).catch((failure) => giveUp(failure, form))
+  }
+
+  /** A row whose record is gone cannot be edited. Any other failure is left for the save. */
+  function giveUp(failure: unknown, form: T) {
+    const isGone = failure instanceof HttpError && failure.isGone
+    if (!isGone || form !== model.value) return failureOf(failure)
+    discard()
+    return options.reload?.()
   }
 
   function takeNew(fields?: Partial<T>) {

@@ -19,6 +19,8 @@ export function joinForm(arrived: () => Promise<boolean>) {
   onUnmounted(() => form?.delete(arrived))
 }
 
+export type Labels = Record<string, string | [label: string, format: (value: never) => string]>
+
 export interface SavingOptions<T, Came extends object = Partial<T>> extends ResendOptions {
   /** Creates an empty record. */
   blank: () => T
@@ -35,9 +37,10 @@ export interface SavingOptions<T, Came extends object = Partial<T>> extends Rese
   guardsEdits?: boolean
   /**
    * What the fields are called, for the question that follows when somebody else has changed one, too.
-   * Leave out fields whose values are codes, because the question shows the values.
+   * Leave out fields whose values are codes, because the question shows the values. A value that only
+   * needs another form, such as a time, comes with a function that formats it.
    */
-  labels?: Record<string, string>
+  labels?: Labels
   /**
    * Replaces the merge with a version that somebody else has stored meanwhile, for records that must
    * not change unseen. It returns the form's new content, and a `refusal` that is shown and stops the
@@ -54,6 +57,8 @@ export interface Stored<T, Came> {
   opened: T
   /** Reads the record again. Without it the save sends the record as it was opened. */
   read?: () => Promise<Came | null | undefined>
+  /** `came` is a list's row, which lacks fields. It must not be sent before the record was read. */
+  isPart?: boolean
 }
 
 interface Steps<T, Came, Sent> {
@@ -75,6 +80,7 @@ interface Steps<T, Came, Sent> {
 /** Milliseconds after which the user decides whether to save without the latest version. */
 const READ_TIME = 6000
 const NOT_READ = '暂时无法确认这条记录是否已被他人修改。现在保存，可能会覆盖他人的修改。'
+const NOT_LOADED = '暂时无法读取这条记录，请稍后再保存'
 
 /** A value as text, without the markup of rich text. */
 const textOf = (value: unknown) =>
@@ -82,20 +88,23 @@ const textOf = (value: unknown) =>
     .replace(/<[^>]*>/g, '')
     .slice(0, 40) || '（空）'
 
-function tellClash({ mine, theirs }: Clash, label: string) {
+function tellClash({ field, mine, theirs }: Clash, labels: Labels) {
+  const [label, format] = [labels[field]].flat() as [string, ((value: unknown) => string)?]
   const isReadable = [mine, theirs].every((value) => typeof value !== 'object')
-  return isReadable ? `${label}\n您：${textOf(mine)}\n对方：${textOf(theirs)}` : label
+  if (!isReadable) return label
+  const [yours, other] = [mine, theirs].map((value) => textOf(format ? format(value) : value))
+  return `${label}\n您：${yours}\n对方：${other}`
 }
 
 /** Names the fields that both sides have changed, as far as they have a label. */
-function tellClashes(clashes: Clash[], labels: Record<string, string>) {
+function tellClashes(clashes: Clash[], labels: Labels) {
   const named = clashes.filter(({ field }) => labels[field])
-  const fields = named.map((clash) => tellClash(clash, labels[clash.field]))
+  const fields = named.map((clash) => tellClash(clash, labels))
   return ['有人刚刚也修改了您改过的内容。', ...new Set(fields)].join('\n\n')
 }
 
 /** Asks whose values are saved where both sides have changed the same fields. */
-const keepsMine = (clashes: Clash[], labels: Record<string, string>) =>
+const keepsMine = (clashes: Clash[], labels: Labels) =>
   confirm(tellClashes(clashes, labels), { ok: '保存我的', no: '采用对方的' })
 
 /**
@@ -106,7 +115,7 @@ export async function askWhose<T extends object>(
   stored: T,
   opened: T,
   edited: T,
-  labels: Record<string, string>,
+  labels: Labels,
 ): Promise<Settle> {
   const { clashes } = merged(stored, { opened }, edited)
   const isMine = !clashes.length || (await keepsMine(clashes, labels))
@@ -154,7 +163,7 @@ export function useSaving<T extends object, Came extends object = Partial<T>>(
     const opened = toForm(came)
     const taken = takeOver?.(opened, stored.opened, copyOf(form))
     if (!taken) return false
-    Object.assign(stored, { came, opened })
+    Object.assign(stored, { came, opened, isPart: false })
     follow(form, taken.form)
     $mHelper.toast(taken.refusal)
     return !taken.refusal
@@ -177,20 +186,18 @@ export function useSaving<T extends object, Came extends object = Partial<T>>(
     const opened = toForm(came)
     const { next, clashes } = merged(opened, stored, form)
     if (clashes.length) return
-    Object.assign(stored, { came, opened })
+    Object.assign(stored, { came, opened, isPart: false })
     follow(form, next)
   }
 
   /** Returns undefined if the record could not be read in time and the user saves it all the same. */
-  async function readAgain(
-    read: () => Promise<Came | null | undefined>,
-  ): Promise<Came | undefined> {
+  async function readAgain({ read, isPart }: Stored<T, Came>): Promise<Came | undefined> {
     let timer: ReturnType<typeof setTimeout> | undefined
     const late = new Promise<'late'>((resolve) => {
       timer = setTimeout(resolve, READ_TIME, 'late')
     })
     try {
-      const came = await Promise.race([read(), late])
+      const came = await Promise.race([read?.(), late])
       if (came !== 'late') {
         if (isEmptyRecord(came)) failWithToast('内容不存在或已删除', 404)
         return came as Came
@@ -204,19 +211,20 @@ export function useSaving<T extends object, Came extends object = Partial<T>>(
     } finally {
       clearTimeout(timer)
     }
+    if (isPart) failWithToast(NOT_LOADED)
     if (await confirm(NOT_READ, { ok: '仍然保存' })) return undefined
     throw new HttpError('没有收到答复')
   }
 
   /** Moves the form onto the stored version. Resolves to whether the save may go on. */
   async function catchUp(stored: Stored<T, Came>, form: T, adopted?: () => unknown) {
-    const came = stored.read && (await readAgain(stored.read))
+    const came = stored.read && (await readAgain(stored))
     if (!came || JSON.stringify(came) === JSON.stringify(stored.came)) return true
     if (takeOver) return takeVersion(came, stored, form)
     const opened = toForm(came)
     const before = { ...stored }
     const edited = copyOf(form)
-    Object.assign(stored, { came, opened })
+    Object.assign(stored, { came, opened, isPart: false })
     const { next, clashes } = merged(opened, before, edited)
     follow(form, next)
     if (!clashes.length) return true

@@ -1,7 +1,6 @@
 import { dayBounds } from '@/utils'
-import { withEdits } from '@/utils/edits'
 import { asList, asRecord, copyOf, type Id, readJson, sameId, withFlags } from '@/utils/values'
-import type { Plan, PlanDraft, PlanForm, PlanOptions, Venue, VenueBook } from './types'
+import type { Plan, PlanDraft, PlanOptions, Venue, VenueBook } from './types'
 
 /** The fields that every form sends for a new booking. It starts locked. */
 export const NEW_BOOKING = {
@@ -57,43 +56,22 @@ const withoutNulls = <T extends object>(record: T) =>
     Object.entries(record).filter(([, value]) => value !== null && value !== undefined),
   ) as T
 
-export interface DraftSettings {
-  /** The record that is sent back, where it is not `plan` itself. */
-  came?: object
-  /** The form chooses tables, and so sends them as lists. Other forms send them as they came. */
-  editsTables?: boolean
-}
-
-/** A copy of a booking with every field that a form reads. What only fills a gap is never sent. */
-export function draftOf(
-  plan: Partial<Plan>,
-  { came = plan, editsTables }: DraftSettings = {},
-): PlanDraft {
-  const tables = { table: split(plan.table), table_id: plan.table ? split(plan.table_id) : [] }
-  const opened: PlanForm = {
+/** A stored booking with every field that a form reads. What only fills a gap is never sent. */
+export function draftOf(plan: Partial<Plan>): PlanDraft {
+  return copyOf({
     ...NEW_FULL_BOOKING,
     status: 0,
     ...withoutNulls(plan),
-    ...tables,
+    table: split(plan.table),
+    table_id: plan.table ? split(plan.table_id) : [],
     multi_location_name: asList(plan.multi_location_name),
     options: { ...blankOptions(), ...withoutNulls(asRecord<PlanOptions>(plan.options)) },
-  }
-  const sent = editsTables && plan.table ? { ...came, ...tables } : came
-  return copyOf({ ...opened, origin: { came: sent, opened } })
+  })
 }
 
-/** The fields that were changed since the draft was opened. */
-export function editsOf<T extends PlanDraft>({ origin, ...form }: T) {
-  const { came, opened } = origin
-  const edits: Partial<PlanForm> = withEdits({}, opened, form)
-  if (edits.options)
-    edits.options = withEdits(
-      asRecord<PlanOptions>(asRecord(came).options),
-      opened.options,
-      form.options,
-    )
-  return edits as Partial<T>
-}
+/** For forms that choose tables: they send them as lists. Other forms send them as they came. */
+export const withTables = <T extends object>(outgoing: T, { table, table_id }: PlanDraft) =>
+  'table' in outgoing && outgoing.table ? { ...outgoing, table, table_id } : outgoing
 
 /** The server computes these fields for the cards, and no save returns them. */
 export function withoutComputed(plan: object) {
@@ -101,15 +79,9 @@ export function withoutComputed(plan: object) {
   return rest
 }
 
-/**
- * The body of a save: the booking as it came, its edits, and the page's own `fields`.
- * our choice: the server keeps the fields that a list row lacks, such as an ERP order's `options`.
- */
-export function toBody(draft: PlanDraft, fields?: object) {
-  const { ampms, ...body } = asRecord({
-    ...withoutComputed({ ...draft.origin.came, ...editsOf(draft) }),
-    ...fields,
-  })
+/** The body that saves a booking; `fields` are the page's own. */
+export function toBody(booking: object, fields?: object) {
+  const { ampms, ...body } = asRecord({ ...withoutComputed(booking), ...fields })
   // A single venue is named by `location` and `book_id` alone.
   if (asList(body.multi_location_name).length === 1) body.multi_location_name = []
   return withFlags(body, ['status', 'location_status'])

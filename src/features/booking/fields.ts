@@ -1,5 +1,8 @@
 import type { FieldProps } from 'vant'
 import { type InjectionKey, inject, provide, type Ref } from 'vue'
+import type { Labels } from '@/composables'
+import { formatDay } from '@/utils'
+import { durationText } from './card'
 import type { PlanDraft, VenueBook } from './types'
 
 /** The booking that the fields of a page edit. */
@@ -37,6 +40,23 @@ export const FIELDS = {
   paid: { label: '已付金额', inputmode: 'decimal' },
   remark: { label: '备注', ...growing },
 } satisfies Record<string, Partial<FieldProps>>
+
+/** How a booking's fields are called where their rows are not in view. */
+export const LABELS: Labels = {
+  ...Object.fromEntries(Object.entries(FIELDS).map(([name, { label }]) => [name, label])),
+  date_time: ['日期', formatDay],
+  duration: ['时长', durationText],
+  member_phone: '男士手机',
+  member2_phone: '女士手机',
+  source_name: '客户来源',
+  business_type_name: '业务类型',
+  salesman_name: '顾问',
+  salesman2_name: '顾问2',
+  waiter_name: '管家',
+  sign_date: '签单日期',
+  cate: '状态',
+  unpaid: '未付金额',
+}
 
 /** Where a booking keeps the key and the name of what is chosen from each dictionary. */
 export const KINDS = {

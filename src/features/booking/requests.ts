@@ -1,6 +1,7 @@
 import { authorizedPlanEdit } from '@/api/shop'
 import { withQuery } from '@/kit'
-import { $http, HttpError, type Id, int } from '@/utils'
+import { $http, asRecord, failWithToast, HttpError, type Id, int } from '@/utils'
+import { isReplaced } from './card'
 import { toBody, withoutComputed } from './draft'
 import type { Plan, PlanDraft } from './types'
 
@@ -18,14 +19,40 @@ export type BookingKeys = ReturnType<typeof keysOf>
 /** The first version of a booking: what hangs on a booking hangs on this. */
 export const rootOf = ({ id, root_id }: Filed) => (root_id && int(root_id) ? root_id : id)
 
+/** Where a booking is read for its form, and what is asked besides its keys. */
+export interface BookingSource {
+  url?: string
+  query?: object
+}
+
+export const REPLACED = '此记录不能更改，请看备注'
+
 /**
- * Creates a booking, or changes a stored one; with another day that is a move. `keys` name it in
- * the query, and `fields` are added to the body.
+ * Reads a booking for its form. A move leaves the old version behind; saved from there, the event
+ * would stand on both days. So a replaced version counts as gone.
  */
-export function saveBooking(draft: PlanDraft, keys = keysOf(draft), fields?: object) {
+export async function loadBooking<Data extends { model?: unknown } = { model?: Plan }>(
+  keys: Partial<BookingKeys>,
+  { url = authorizedPlanEdit, query }: BookingSource = {},
+) {
+  const response = await $http.get<Data>(url, { ...keys, merchant_id: keys.mid, ...query })
+  if (isReplaced(asRecord(asRecord(response.data).model))) failWithToast(REPLACED, 404)
+  return response
+}
+
+/**
+ * Creates a booking, or changes a stored one; with another day that is a move. `outgoing` is the
+ * body, to which `fields` are added, and `keys` name the booking in the query.
+ */
+export function saveBooking(
+  draft: PlanDraft,
+  outgoing: object,
+  keys = keysOf(draft),
+  fields?: object,
+) {
   const query = { ...keys, id: keys.id || undefined, merchant_id: keys.mid }
   const send = keys.id ? $http.put : $http.post
-  return send<{ model?: Plan }>(withQuery(authorizedPlanEdit, query), toBody(draft, fields))
+  return send<{ model?: Plan }>(withQuery(authorizedPlanEdit, query), toBody(outgoing, fields))
 }
 
 /**

@@ -125,17 +125,11 @@ export interface Plan extends PlanFields {
 }
 
 /** A booking as the fields of a form read it. */
-export interface PlanForm extends PlanFields {
+export interface PlanDraft extends PlanFields {
   multi_location_name: Venue[]
   table: string[]
   table_id: string[]
   options: PlanOptions
-}
-
-/** A booking while a form holds it. `toBody` turns it into a request body. */
-export interface PlanDraft extends PlanForm {
-  /** The record as the server sent it, and the form as it was filled from it. */
-  origin: { came: object; opened: PlanForm }
 }
 
 /** A book as the answers about bookings give it. */

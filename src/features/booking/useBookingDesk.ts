@@ -6,9 +6,16 @@ import { $http, $mRouter, newestOnly, passOver, sameId } from '@/utils'
 import type { Route } from '@/utils/router'
 import { bookingActs, editRoute } from './actions'
 import { type Narrowing, narrowingQuery, scopeQuery, toBook, toMerchant } from './calendarQuery'
-import { type DraftSettings, dayChecks, draftOf, NEW_FULL_BOOKING, venueOf } from './draft'
-import { provideBooking } from './fields'
-import { type Filed, reloadOnConflict, saveBooking } from './requests'
+import { dayChecks, draftOf, NEW_FULL_BOOKING, venueOf, withTables } from './draft'
+import { LABELS, provideBooking } from './fields'
+import {
+  type BookingSource,
+  type Filed,
+  keysOf,
+  loadBooking,
+  reloadOnConflict,
+  saveBooking,
+} from './requests'
 import type { AuthedBooks, CalendarListData, Plan, PlanDraft, VenueBook } from './types'
 import { useBlink } from './useBlink'
 import {
@@ -26,15 +33,17 @@ export interface DeskOptions<Row, Data> extends CalendarListOptions<Row, Data> {
   planType?: number
   /** the form that a row is edited in where there is no room beside the list */
   formRoute?: (row: Row) => Route
-  /** Returns or loads a row's booking, where the row is not the booking itself. */
-  planOf?: (row: Row) => Partial<Plan> | Promise<Partial<Plan>>
-  /** makes the editor's draft of a row that has other field names than a booking */
-  toDraft?: (row: Row, settings: DraftSettings) => PlanDraft
+  /** where the booking of a row is read */
+  source?: BookingSource
+  /** the booking's fields in a row that is not the booking itself */
+  planIn?: (row: Row) => Filed
+  /** fills the editor from a record that has other field names than a booking */
+  toForm?: (record: Row) => PlanDraft
   /** the editor chooses tables */
   editsTables?: boolean
   /** a shop or a book was picked to narrow the list */
   narrowed?: () => void
-  save?: (draft: PlanDraft) => Promise<unknown>
+  save?: (draft: PlanDraft, outgoing: object) => Promise<unknown>
 }
 
 /**
@@ -45,9 +54,10 @@ export function useBookingDesk<
   Row extends DeskRow = Plan,
   Data extends CalendarListData<Row> = CalendarListData<Row>,
 >(options: DeskOptions<Row, Data>) {
-  const { formRoute = (row) => editRoute(row), planOf = (row): Partial<Plan> => row } = options
-  const { toDraft, editsTables } = options
-  const save: (draft: PlanDraft) => Promise<unknown> = options.save ?? saveBooking
+  const { formRoute = (row) => editRoute(row), planIn = (row): Filed => row } = options
+  const { editsTables } = options
+  const toForm = (options.toForm ?? draftOf) as (record: Filed) => PlanDraft
+  const save: typeof options.save = options.save ?? saveBooking
   const query = useQuery<{ id: string; displayType: string }>()
   const isWide = useWideLayout()
   const displayType = ref<'plan' | 'book'>(query.displayType === 'book' ? 'book' : 'plan')
@@ -92,14 +102,21 @@ export function useBookingDesk<
   const page = usePage()
   watch([() => calendar.scope.value.search, current], () => page.scrollTo?.(0, false))
 
-  const draft = useDraft<PlanDraft>({
+  const draft = useDraft<PlanDraft, Filed>({
     blank: () => draftOf(NEW_FULL_BOOKING),
+    toForm,
+    labels: LABELS,
+    load: async (row) =>
+      (await loadBooking<{ model?: Filed }>(keysOf(row), options.source)).data.model,
+    rowsLackFields: true,
     checks: dayChecks,
-    save: (booking) => save(booking).catch(reloadOnConflict(list)),
+    save: (booking, outgoing) =>
+      save(booking, editsTables ? withTables(outgoing, booking) : outgoing).catch(
+        reloadOnConflict(list),
+      ),
     saved: '保存成功！',
     guardsEdits: true,
     reload: list.reload,
-    done: followDraft,
   })
   const choice = useVenueChoice(draft.model, calendar.day)
   provideBooking({ model: draft.model, book: choice.book, record: 'pcModel' })
@@ -107,41 +124,30 @@ export function useBookingDesk<
   const hasEditor = computed(() => editsInline.value && (choice.mayAdd.value || draft.isEdit.value))
   const flash = { book: useBlink(), plan: useBlink() }
 
-  function followDraft() {
+  const followDraft = () => {
     choice.isMulti.value = choice.venues.value.length > 0
   }
+  watch(draft.turn, followDraft, { flush: 'sync' })
 
   // The venue picker may hand back several venues.
   watch(choice.venues, (venues) => {
     if (venues.length > 1) choice.isMulti.value = true
   })
 
-  /** Only the booking that was tapped last comes into the editor. */
-  const openings = newestOnly()
-
   /** Drops the edits of a stored booking and returns to the new one. A second tap empties that. */
   function doPcEmpty() {
-    openings.begin()
     if (draft.isEdit.value) draft.open()
     else draft.discard()
-    followDraft()
   }
 
-  async function edit(row: Row) {
+  function edit(row: Row) {
     if (!editsInline.value) return $mRouter.push(formRoute(row))
-    const isOutdated = openings.begin()
-    const plan = await Promise.resolve(planOf(row)).catch(passOver)
-    if (!plan || isOutdated()) return
     if (row.book) choice.remember(row.book)
-    draft.open(toDraft?.(row, { editsTables }) ?? draftOf(plan, { editsTables }))
-    followDraft()
+    draft.open(planIn(row))
   }
 
   function deleted(row: Row) {
-    if (sameId(draft.model.value.id, row.id)) {
-      draft.discard()
-      followDraft()
-    }
+    if (sameId(draft.model.value.id, row.id)) draft.discard()
     return list.reload()
   }
 

@@ -1,12 +1,11 @@
 import { computed, type Ref, ref, shallowRef } from 'vue'
-import { authorizedPlanEdit } from '@/api/shop'
 import { type EditFormOptions, useEditForm } from '@/composables'
 import { useMemberPage } from '@/features/signIn/requireMember'
 import { useQuery } from '@/kit'
-import { $http, formatDay, type Id, isEmptyRecord, sameId } from '@/utils'
-import { type DraftSettings, dayChecks, draftOf, NEW_FULL_BOOKING, onVenues } from './draft'
-import { provideBooking } from './fields'
-import { type BookingKeys, saveBooking } from './requests'
+import { formatDay, type Id, isEmptyRecord, sameId } from '@/utils'
+import { dayChecks, draftOf, NEW_FULL_BOOKING, onVenues, withTables } from './draft'
+import { LABELS, provideBooking } from './fields'
+import { type BookingKeys, type BookingSource, loadBooking, saveBooking } from './requests'
 import type { Plan, PlanDraft, VenueBook } from './types'
 import { ROOM_PICKER, venuePickerRoute } from './useVenueChoice'
 
@@ -16,17 +15,15 @@ export interface BookingFormData {
 }
 
 export interface BookingFormOptions<T extends PlanDraft, Data extends BookingFormData>
-  extends Partial<Pick<EditFormOptions<T>, 'checks' | 'done' | 'loadsAlways'>> {
-  /** where the booking is read, and what is asked besides its keys */
-  url?: string
-  query?: object
+  extends BookingSource,
+    Partial<Pick<EditFormOptions<T>, 'checks' | 'done' | 'labels' | 'loadsAlways'>> {
   /** what a new booking is sent with besides the usual fields */
   defaults?: object
   /** keeps what the response brings besides the booking and its book */
   keep?: (data: Data) => void
-  /** makes the draft of a record that has other field names than a booking */
-  toDraft?: (record: NonNullable<Data['model']>, settings: DraftSettings) => PlanDraft
-  save?: (draft: T, keys: BookingKeys) => Promise<unknown>
+  /** fills the form from a record that has other field names than a booking */
+  toForm?: (record: NonNullable<Data['model']>) => PlanDraft
+  save?: (draft: T, outgoing: object, keys: BookingKeys) => Promise<unknown>
   /** the page that picks venue, day and time part, unless the query asks for rooms */
   picker?: string
 }
@@ -40,8 +37,8 @@ const noBook = (): VenueBook => ({ id: '', merchant_id: '', title: '' })
 export function useBookingForm<
   T extends PlanDraft = PlanDraft,
   Data extends BookingFormData = BookingFormData,
->({ url = authorizedPlanEdit, ...options }: BookingFormOptions<T, Data> = {}) {
-  const { toDraft = draftOf, save = saveBooking } = options
+>(options: BookingFormOptions<T, Data> = {}) {
+  const { toForm = draftOf, save = saveBooking } = options
   const { bid, mid, sourceType } = useQuery<{ bid: string; mid: string; sourceType: string }>()
   useMemberPage()
   const book = ref(noBook())
@@ -50,38 +47,30 @@ export function useBookingForm<
   /** The `bid` of a save. It stays the book that the page was opened for when another is picked. */
   let pageBookId: Id | undefined = bid
 
-  const form = useEditForm<T>({
+  const blank = () => draftOf({ ...NEW_FULL_BOOKING, ...options.defaults }) as T
+
+  const form = useEditForm<T, NonNullable<Data['model']>>({
     checks: dayChecks,
     ...options,
-    blank() {
-      const came = { ...NEW_FULL_BOOKING, ...options.defaults }
-      return draftOf(NEW_FULL_BOOKING, { came }) as T
-    },
+    blank,
+    toForm: (record) => (isEmptyRecord(record) ? blank() : (toForm(record) as T)),
+    labels: { ...LABELS, ...options.labels },
     titles: ['添加', '编辑'],
     saved: '保存成功！',
     guardsEdits: true,
     picked: { book },
     async load(id) {
-      const response = await $http.get<Data>(url, {
-        id,
-        bid,
-        mid,
-        merchant_id: mid,
-        ...options.query,
-      })
+      const response = await loadBooking<Data>({ id, bid, mid }, options)
       const { data } = response
       if (data.book?.id) book.value = data.book
       options.keep?.(data)
-      if (!data.model || isEmptyRecord(data.model)) return { ...response, data: null }
-      const draft = toDraft(data.model, { editsTables: true }) as T
-      draft.book_id ||= book.value.id
-      return { ...response, data: draft }
+      return { ...response, data: data.model }
     },
-    save(draft, id) {
+    save(draft, id, outgoing) {
       const book_id = draft.book_id || book.value.id
       const merchant_id = book.value.merchant_id || draft.merchant_id
-      const keys = { id, bid: pageBookId || book_id, mid: merchant_id || mid || '' }
-      return save({ ...draft, book_id, merchant_id }, keys)
+      const keys = { id: draft.id || id, bid: pageBookId || book_id, mid: merchant_id || mid || '' }
+      return save(draft, { ...withTables(outgoing, draft), book_id, merchant_id }, keys)
     },
   })
   const model: Ref<T> = form.model

@@ -1,7 +1,7 @@
-import { type DraftSettings, draftOf, editsOf } from '@/features/booking/draft'
+import { draftOf } from '@/features/booking/draft'
 import { type BookingKeys, saveBooking } from '@/features/booking/requests'
 import type { Plan } from '@/features/booking/types'
-import { dayBounds } from '@/utils'
+import { dayBounds, sameId } from '@/utils'
 import { int } from '@/utils/values'
 import type { GroupDraft, GroupOrder } from './types'
 
@@ -32,19 +32,21 @@ export const bookingOf = (order: GroupOrder) =>
       order.state === undefined ? undefined : Number(order.state === true || !!int(order.state)),
   }) as Plan & GroupOrder
 
-export const groupDraftOf = (order: GroupOrder, settings: DraftSettings) =>
-  draftOf(bookingOf(order), { ...settings, came: order })
+export const groupDraftOf = (order: GroupOrder) => draftOf(bookingOf(order))
 
 /** our choice: an edited field is sent under both of its names, whichever the server reads. */
-export function saveGroupOrder(draft: GroupDraft, keys?: BookingKeys) {
-  const edits = editsOf(draft)
-  const renamed = NAMES.filter(([own]) => own in edits).map(([own, theirs]) => [theirs, draft[own]])
-  return saveBooking(draft, keys, {
-    ...Object.fromEntries(renamed),
+export function saveGroupOrder(
+  draft: GroupDraft,
+  outgoing: Partial<GroupOrder>,
+  keys?: BookingKeys,
+) {
+  const edited = NAMES.filter(([own, theirs]) => !sameId(draft[own], outgoing[theirs]))
+  return saveBooking(draft, outgoing, keys, {
+    ...Object.fromEntries(edited.map(([own, theirs]) => [theirs, draft[own]])),
     // The server takes the day from this field, also where the order came with `planDate` alone.
     date_time: draft.date_time,
     // Of a group order this amount is typed, not computed.
-    unpaid: draft.unpaid,
-    ...('state' in edits && { state: !!draft.state }),
+    unpaid: outgoing.unpaid,
+    ...(typeof outgoing.state === 'number' && { state: !!outgoing.state }),
   })
 }

@@ -1,5 +1,11 @@
 import { ERP_FORM } from '@/features/booking/actions'
-import { type BookingKeys, type Filed, keysOf, saveBooking } from '@/features/booking/requests'
+import {
+  type BookingKeys,
+  type BookingSource,
+  type Filed,
+  keysOf,
+  saveBooking,
+} from '@/features/booking/requests'
 import type { PlanDraft } from '@/features/booking/types'
 import type { Route } from '@/utils/router'
 
@@ -17,5 +23,8 @@ export const orderFormRoute = (order: Filed): Route => ({
 })
 
 /** our choice: the editor beside a list sends `mode` too, since ERP lists show only that mode. */
-export const saveOrder = (draft: PlanDraft, keys?: BookingKeys, fields?: object) =>
-  saveBooking(draft, keys, { ...fields, mode: ERP_MODE })
+export const saveOrder = (draft: PlanDraft, outgoing: object, keys?: BookingKeys) =>
+  saveBooking(draft, { ...outgoing, mode: ERP_MODE }, keys)
+
+/** Read so, a booking comes with what only ERP orders have, such as the advisors' rates. */
+export const ERP_SOURCE: BookingSource = { query: { display: 'erp' } }

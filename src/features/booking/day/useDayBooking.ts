@@ -4,18 +4,33 @@ import { usePage } from '@/kit'
 import { $http, $mHelper, dayBounds, sameId } from '@/utils'
 import { isEditable, isReplaced } from '../card'
 import { draftOf, NEW_BOOKING, toBody } from '../draft'
-import { reloadOnConflict } from '../requests'
+import { LABELS } from '../fields'
+import { keysOf, loadBooking, REPLACED, reloadOnConflict } from '../requests'
 import type { Plan, PlanDraft, VenueBook } from '../types'
 import type { DayList } from './useDayList'
 import { type Writer, writerChecks } from './writers'
 
 /** The form over a day list: it adds a booking, changes one, or moves one to the chosen day. */
 export function useDayBooking({ day, list, answer }: DayList, writer: Writer) {
-  const draft = useDraft<PlanDraft>({
+  /** A booking that names no book lies on the page's. */
+  const filed = <T extends Partial<Plan>>(plan: T): T => ({
+    ...plan,
+    book_id: plan.book_id || answer.value.book?.id || '',
+    merchant_id: plan.merchant_id || answer.value.book?.merchant_id || '',
+  })
+
+  const draft = useDraft<PlanDraft, Partial<Plan>>({
     blank: () => draftOf(NEW_BOOKING),
+    toForm: draftOf,
+    labels: LABELS,
+    async load(plan) {
+      const { data } = await loadBooking(keysOf(plan as Plan), writer.source)
+      return data.model && filed(data.model)
+    },
+    rowsLackFields: true,
     checks: (booking) => writerChecks(writer, booking),
-    save: (booking) =>
-      $http.put(writer.address(booking), toBody(booking)).catch(reloadOnConflict(list)),
+    save: (booking, outgoing) =>
+      $http.put(writer.address(booking), toBody(outgoing)).catch(reloadOnConflict(list)),
     saved: '保存成功！',
     reload: list.reload,
     guardsEdits: true,
@@ -25,21 +40,19 @@ export function useDayBooking({ day, list, answer }: DayList, writer: Writer) {
 
   const chosenDay = () => (day.value ? dayBounds(day.value).start_time : '')
 
-  const move = shallowRef<{ of: PlanDraft; from: Pick<PlanDraft, 'date_time' | 'ampm'> }>()
-  /** The day that the form's booking is being moved from. A save or a discard ends the move. */
-  const origin = computed(() =>
-    move.value?.of === model.value ? move.value.from.date_time : undefined,
-  )
+  const move = shallowRef<{ of: PlanDraft; from: PlanDraft['date_time'] }>()
+  /**
+   * The day that the form's booking is being moved from. Closing the form leaves the move pending; a
+   * save, a discard or another booking in the form ends it.
+   */
+  const origin = computed(() => (move.value?.of === model.value ? move.value.from : undefined))
 
-  /** A move that is given up must not wait in the draft, to be saved with the next change. */
   function endMove() {
-    if (move.value) Object.assign(move.value.of, move.value.from)
-    move.value = undefined
+    if (origin.value) draft.discard()
   }
 
   function setOriginDate() {
-    const { date_time, ampm } = model.value
-    move.value = { of: model.value, from: { date_time, ampm } }
+    move.value = { of: model.value, from: model.value.date_time }
     isOpen.value = false
     // The new day is picked on the calendar.
     page.scrollTo?.(0)
@@ -52,7 +65,6 @@ export function useDayBooking({ day, list, answer }: DayList, writer: Writer) {
 
   /** A new booking keeps what was typed. In another book it loses its time part and status. */
   function addData(book?: VenueBook, fields?: Partial<PlanDraft>) {
-    endMove()
     draft.open({ date_time: chosenDay(), ...fields })
     if (!book || sameId(book.id, model.value.book_id)) return
     const { id: book_id, merchant_id } = book
@@ -60,12 +72,9 @@ export function useDayBooking({ day, list, answer }: DayList, writer: Writer) {
   }
 
   function editModel(plan: Plan) {
-    if (isReplaced(plan)) return $mHelper.toast('此记录不能更改，请看备注')
+    if (isReplaced(plan)) return $mHelper.toast(REPLACED)
     if (!isEditable(plan)) return $mHelper.toast('您暂无权限')
-    endMove()
-    draft.open(draftOf(plan))
-    model.value.book_id ||= answer.value.book?.id ?? ''
-    model.value.merchant_id ||= answer.value.book?.merchant_id ?? ''
+    draft.open(filed(plan))
   }
 
   return { writer, draft, origin, addData, editModel, setOriginDate, alterData, endMove }

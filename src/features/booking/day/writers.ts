@@ -1,12 +1,14 @@
-import { authorizedPlanEdit, planEdit } from '@/api/shop'
+import { authorizedPlanEdit, planDirectEdit, planEdit } from '@/api/shop'
 import { ownShopId } from '@/features/shopkeeping/merchant'
 import { withQuery } from '@/kit'
 import { dayChecks } from '../draft'
-import { keysOf } from '../requests'
+import { type BookingSource, keysOf } from '../requests'
 import type { PlanDraft, VenueBook } from '../types'
 
 /** In whose name a booking is written into a book. */
 export interface Writer {
+  /** where it is read */
+  source: BookingSource
   /** where it is PUT; with an empty `id` that creates it */
   address: (booking: PlanDraft) => string
   /** one of these must be filled in */
@@ -15,12 +17,14 @@ export interface Writer {
 }
 
 export const OWNER: Writer = {
+  source: { url: planDirectEdit },
   address: ({ id }) => withQuery(planEdit, { id, merchant_id: ownShopId.value }),
   names: ['member_name'],
   lockNote: '开启锁定就表示，别人选不了此时间段，关闭锁定，客户可以选此时间段',
 }
 
 export const STAFF: Writer = {
+  source: { url: authorizedPlanEdit },
   address: (booking) => withQuery(authorizedPlanEdit, keysOf(booking)),
   names: ['member_name', 'member2_name'],
   lockNote: '开启锁定就表示，别人选不了此日期，关闭锁定，客户可以选此日期',
