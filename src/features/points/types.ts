@@ -5,17 +5,17 @@ import type { Num } from '@/utils/values'
 /** our choice: the response of `quonSignView`, apart from `config` */
 export interface SignInfo {
   config?: {
-    /** points on top for so many days in a row */
+    /** bonus points for this many consecutive days */
     continuous_sign?: { continuous_num: Num; integral: Num }[]
     /** HTML */
     sign_rules?: string
   }
   todayIsSign: Num
-  /** the signed days of the asked period, "YYYY-MM-DD" */
+  /** the days with a check-in in the requested period, as "YYYY-MM-DD" */
   sign_dates?: string[] | null
 }
 
-/** A sign-in of the member, or a member in a ranking. */
+/** A check-in of the member, or a member in the ranking. */
 export interface SignRow {
   baseMember?: { nickname?: string; head_portrait?: string } | null
   integral?: Num

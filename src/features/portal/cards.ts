@@ -2,7 +2,7 @@ import type { PersonRow } from '@/features/person/types'
 
 const filled = (texts: (string | undefined)[]) => texts.filter((text): text is string => !!text)
 
-/** What a card tells in short; height and weight share a tag. */
+/** The tags on a card. Height and weight share one. */
 export const cardTags = (row: PersonRow) =>
   filled([
     filled([row.height_text, row.weight_text]).join(' '),
@@ -11,10 +11,10 @@ export const cardTags = (row: PersonRow) =>
     row.incom,
   ])
 
-/** A card that fills the screen has room for more. */
+/** The tags on a card that fills the screen, which has room for more. */
 export const allTags = (row: PersonRow) =>
   filled([...cardTags(row), row.address_name, row.house, row.car])
 
-/** A small copy that the picture service has blurred, which a phone would do slowly. */
+/** The URL of a small, blurred copy. The image server blurs it, because that is slow on a phone. */
 export const blurred = (picture?: string) =>
   picture && `${picture}?imageMogr2/thumbnail/300x/blur/90x90`

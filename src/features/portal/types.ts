@@ -32,13 +32,13 @@ export interface MatchmakerOptions {
   bedges?: { title: string }[]
   tag?: { title: string }[]
   verify?: { icon?: string; title: string; color?: string }[]
-  /** 1: the page can be shared */
+  /** 1: sharing is enabled */
   switch?: Num
   coupon?: DatingCoupon
   album?: Album[]
 }
 
-/** The blocks of the portal's home, and of a matchmaker's. */
+/** The blocks of the portal's home page and of a matchmaker's. */
 export interface IndexConfig {
   topGrids?: Entry[][]
   adv?: { dating_top?: Advert[] }
@@ -52,15 +52,15 @@ export interface IndexConfig {
 }
 
 export interface DatingIndex {
-  /** on the first page */
+  /** only in the response for the first page */
   pageData?: {
     single?: PersonRow[]
     activity?: ActivityRow[]
     matchmaker?: Pick<PersonRow, 'realname' | 'portrait' | 'address_name'>
-    /** the matchmaker's own */
+    /** the matchmaker's own referral code */
     promoCode?: string
   }
-  /** the singles of a later page */
+  /** the singles, in the responses for later pages */
   single?: PersonRow[]
   config?: IndexConfig
   share?: ShareCard
@@ -70,14 +70,14 @@ export interface CentreEntry {
   title: string
   icon?: string
   url: string
-  /** 0: the member lacks the right, and is led to `authRedirect` */
+  /** 0: the member has no right to it, and a tap opens `authRedirect` */
   auth?: Num
   authRedirect?: string
-  /** 0: not shown to whoever lacks the right */
+  /** 0: hidden from members without the right */
   rolelessDisplay?: Num
 }
 
-/** What the member's record holds when a dating centre asks for it. */
+/** The additional fields of the member's record in the dating centres. */
 export interface DatingMember {
   toggle?: { verifyBtn?: Num }
   is_datingSingle?: Num

@@ -1,9 +1,12 @@
 const NAMES = [...'鼠牛虎兔龙蛇马羊猴鸡狗猪']
 const ICONS = [...'🐭🐮🐯🐰🐲🐍🐴🐑🐒🐔🐶🐷']
-/** A year of the first sign. */
+/** A year of the rat, which is the first sign. */
 const BASE_YEAR = 2008
 
-/** The twelve signs, each with its seven latest years and the age that they reach in `currentYear`. */
+/**
+ * The twelve signs, each with its latest seven years and the age in `currentYear` of people born
+ * then.
+ */
 export const zodiacsOf = (currentYear: number) =>
   NAMES.map((name, at) => {
     const youngest = (((currentYear - BASE_YEAR - at) % 12) + 12) % 12

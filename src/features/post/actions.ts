@@ -4,7 +4,7 @@ import { withQuery } from '@/kit'
 import { $http, $mHelper, int, passOver } from '@/utils'
 import type { Likeable, Post, Topic } from './post'
 
-/** Posts whose like is on its way. */
+/** Posts for which a like is being sent. */
 const liking = new WeakSet<Likeable>()
 
 async function like(post: Likeable, topic_type: Topic) {
@@ -24,8 +24,8 @@ async function unlike(post: Likeable) {
 }
 
 /**
- * Likes a post, or with `undo` takes the reader's like back. The reader sees it at once; the post is
- * as before when the server refuses.
+ * Likes a post, or with `undo` removes the user's like. The page is updated at once, and restored
+ * if the server refuses.
  */
 export async function likePost(post: Likeable, undo = false, topic: Topic = 'article') {
   if (!post.id || liking.has(post)) return
@@ -40,7 +40,7 @@ export async function likePost(post: Likeable, undo = false, topic: Topic = 'art
   liking.delete(post)
 }
 
-/** Counts that somebody looks at a post or a course. Nobody waits for it. */
+/** Counts a view of a post or a course, in the background. */
 export function countView(post: Pick<Post, 'id' | 'view'>) {
   if (!post.id) return
   $http.quiet

@@ -1,25 +1,25 @@
 import type { Route } from '@/utils/router'
 import { authorQuery, memberQuery, type Post } from './post'
 
-/** What a card offers besides its likes and views; `change` is deleting and editing. */
+/** The buttons of a card besides its likes and views. `change` means editing and deleting. */
 export type Offer = 'product' | 'shop' | 'report' | 'detail' | 'change'
 
-/** How the posts of one list look and behave. */
+/** The appearance and behaviour of the posts in a list. */
 export interface CardKind {
   offers: Offer[]
-  /** the text that comes first, where a post has two */
+  /** the preferred text field; the other one is used if it is empty */
   text?: 'title' | 'description'
-  /** the form of its time */
+  /** the format of the date */
   time?: string
-  /** all are by one author: the day stands beside each, in place of the author */
+  /** all posts are by the same author, so each shows its date instead of the author */
   diary?: boolean
-  /** where a tap on the author leads */
+  /** the page that a tap on the author opens */
   authorPage?: (post: Post) => Route | undefined
-  /** whose look counts as a view; everybody's when left out */
+  /** which views are counted; by default all of them */
   counts?: Partial<Record<'pictures' | 'video', 'members' | 'nobody'>>
-  /** a second tap takes the like back */
+  /** a second tap removes the like */
   undoLike?: boolean
-  /** a video plays over the list */
+  /** plays videos on top of the list */
   inPlace?: boolean
 }
 

@@ -2,10 +2,10 @@ import { withQuery } from '@/kit'
 import { type Id, int, type Num } from '@/utils'
 import { DATING_POST, ENCOUNTER, postText } from './post'
 
-/** A post in the editor. A stored one has more fields, which are sent back unchanged. */
+/** A post in the editor. A stored post has more fields, which are sent back unchanged. */
 export interface Draft {
   covers: string[]
-  /** 1 public, 0 private, '' if the server did not say */
+  /** 1 public, 0 private, '' if the server did not send it */
   type: Num
   video: string
   mode: 2
@@ -17,22 +17,25 @@ export interface Draft {
 }
 
 export interface EditorKind {
-  /** the field that takes the text */
+  /** the field that the text is stored in */
   text: 'title' | 'description'
-  /** further fields of a new post */
+  /** additional fields of a new post */
   fields: Partial<Draft>
-  /** what a private post is called */
+  /** the label for a private post */
   privateName: string
   picturesTip: string
-  /** the line under the button */
+  /** the note below the submit button */
   note: string
-  /** the route of a list that would show this post once it is stored */
+  /** the route of a list that contains this post once it is stored */
   listOf: (draft: Draft) => string
-  /** an owner posts in the name of their shop, and may show one of its products */
+  /** the owner of a shop posts in the shop's name, and can link one of its products */
   forShop?: boolean
-  /** the site's switches may take away videos and products */
+  /** the site's settings can disable videos and products */
   switched?: boolean
-  /** the first dating editor: it only adds, takes a post without words and says nothing after saving */
+  /**
+   * the first dating editor, which only adds posts, needs no text, and shows no message after
+   * saving
+   */
   older?: boolean
 }
 
@@ -74,8 +77,8 @@ export const OLDER_DATING: EditorKind = {
 }
 
 /**
- * The fields that store `text` in a post that came as `stored`. An editor also opens posts whose text
- * is in the other field: that text moves only when it was changed, and leaves no old copy behind.
+ * The fields in which `text` is sent for the post `stored`. An existing post may have its text in
+ * the other field. It is moved only if it was edited, so that no old copy remains.
  */
 export function textFields(stored: Partial<Draft>, field: EditorKind['text'], text = '') {
   const before = postText(stored, field)
@@ -84,7 +87,7 @@ export function textFields(stored: Partial<Draft>, field: EditorKind['text'], te
   return { ...(hasMoved && { title: '-', description: '' }), [field]: text }
 }
 
-/** A stored post that came without its visibility is sent without one. */
+/** A stored post that came without its visibility is also sent without it. */
 export const sentVisibility = (type?: Num | null) => ((type ?? '') === '' ? undefined : int(type))
 
 export const isEmpty = (draft: Draft, { text, older }: EditorKind) =>

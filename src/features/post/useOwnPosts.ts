@@ -7,7 +7,10 @@ import { AUTHOR_PAGE } from './cardKinds'
 import { type Post, sharedAs } from './post'
 import { useAuthorQuery, usePostFeed } from './usePostFeed'
 
-/** The member's own posts, private ones too. The page exposes `reloading`, which an editor sets. */
+/**
+ * The member's own posts, including private ones. The page exposes `reloading`, which the editor
+ * sets.
+ */
 export function useOwnPosts(asked: object = {}) {
   const { amid, bmid } = useAuthorQuery()
   const owner = ref<Id>(amid)

@@ -22,7 +22,9 @@ interface Stored {
   selectedProduct?: { name?: string } | null
 }
 
-/** Writes a post, or with `type=edit&id=` changes one. The page exposes `picked` to the product picker. */
+/**
+ * Adds a post, or edits one with `type=edit&id=`. The page exposes `picked` for the product picker.
+ */
 export function usePostEditor(kind: EditorKind, fields: Partial<Draft> = {}) {
   useMemberPage()
   const query = useQuery<{ type: string; id: string }>()
@@ -31,7 +33,7 @@ export function usePostEditor(kind: EditorKind, fields: Partial<Draft> = {}) {
 
   let stored: Partial<Draft> = {}
   const below = $mHelper.prePage() ?? {}
-  // Only lists of one's own posts expose `reloading`.
+  // Only lists of the member's own posts expose `reloading`.
   const reloadMark = !kind.older && 'reloading' in below ? { reloading: true } : {}
 
   const newPost = (): Draft => ({

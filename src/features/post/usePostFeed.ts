@@ -11,13 +11,16 @@ interface PostAnswer extends PostSurroundings {
 
 interface FeedOptions {
   url?: string
-  /** false where the page has no filters, and sends none */
+  /** false for pages without filters, which send none */
   filtered?: boolean
   reloadOn?: 'load' | 'show' | 'never'
   moreOn?: 'bottom' | 'call'
 }
 
-/** Posts as the server hands them out, with what it tells of their page. `asked` says whose. */
+/**
+ * A list of posts with the additional data in the response. `asked` contains the request parameters
+ * that select the author.
+ */
 export function usePostFeed(
   asked: MaybeRefOrGetter<object> = {},
   { url = articles, filtered = true, reloadOn, moreOn }: FeedOptions = {},
@@ -29,7 +32,7 @@ export function usePostFeed(
   const list = usePagedList<Post, PostAnswer>({
     query: () => (filtered ? { filter: filter.value } : {}),
     load: (page, query) => $http.get(url, { ...toValue(asked), ...query, page }),
-    // Likes and views change in place.
+    // The numbers of likes and views are updated in place.
     rows: ({ data }) => reactive(asList<Post>(data).map(readPost)),
     keep: ({ data: _, menuDisplay, ...told }) => {
       const news = Object.entries(told).filter(([, value]) =>
@@ -41,7 +44,7 @@ export function usePostFeed(
     moreOn,
   })
 
-  /** From the top, as another filter or an impatient reader wants it. */
+  /** Reloads from the top. */
   function restart() {
     page.scrollTo(0, false)
     return list.restart()
@@ -53,7 +56,10 @@ export function usePostFeed(
 
 export type PostFeed = ReturnType<typeof usePostFeed>
 
-/** The query of a page of posts, with the author whom it names: 0 for each identity that it lacks. */
+/**
+ * The query of a page with an author's posts, and the author's three possible ids, which are 0 if
+ * missing.
+ */
 export function useAuthorQuery() {
   const query =
     useQuery<Record<'amid' | 'bmid' | 'mmid' | 'merchant_id' | 'tag' | 'promo_code', string>>()

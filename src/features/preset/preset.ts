@@ -1,17 +1,17 @@
 import { fromCents, type Id, int, type Num, toCents } from '@/utils'
 
-/** What staff agree with a customer. */
+/** The terms that staff agree with a customer. */
 export interface PresetTerms {
   date: string
   ampm: string
-  /** one piece, and all of them, at the product's own price */
+  /** the product's ordinary price for one piece, and for all pieces */
   price: Num
   num: number
   total_price: Num
-  /** what the customer pays, and how far that is from `total_price` */
+  /** the amount that the customer pays, and its difference from `total_price` */
   real_money: string
   money?: Num
-  /** the kind of payment, such as a deposit */
+  /** the purpose of the payment, such as a deposit */
   money_remark: string
   remark: string
 }
@@ -23,13 +23,13 @@ export interface Preset extends PresetTerms {
   cover: string
   product_id: Id
   contract_id: Id
-  /** 1: the customer signs before paying */
+  /** 1: the customer must sign a contract before paying */
   need_contract: Num
   company_id?: Id
   merchant_id?: Id
   salesman_id?: Id
   created_at: Num
-  /** the checkout's hand-off */
+  /** the item that the checkout page starts with */
   params?: unknown
 }
 

@@ -3,28 +3,30 @@ import type { ProductRow } from './types'
 
 export interface CardPrice {
   amount: string
-  /** before the amount, such as "券后" */
+  /** text before the amount, such as "券后" */
   label?: string
-  /** after the price: that dearer choices exist */
+  /** text after the amount, if other SKUs cost more */
   more?: string
-  /** a higher price that no longer counts */
+  /** a higher price that is crossed out */
   struck?: string
-  /** what others pay: the amount is for members with a card, and stands only with their mark */
+  /**
+   * the price for others; `amount` is then the price for card holders and shown with their badge
+   */
   forOthers?: string
 }
 
 /** Which price a card shows. By default it is the best one with a membership card or a coupon. */
 export interface PriceTerms {
-  /** the product's own price, whoever looks */
+  /** shows the product's ordinary price to everybody */
   isPlain?: boolean
-  /** the price of the campaign that shows the card */
+  /** the price in the campaign that the card belongs to */
   campaign?: Num
   deposit?: Num
 }
 
 type Priced = Partial<Omit<ProductRow, 'id'>>
 
-/** The price on any product card; none where the merchant quotes on request. */
+/** The price for any product card, or undefined if the merchant only gives quotes. */
 export function cardPrice(row: Priced, terms: PriceTerms = {}): CardPrice | undefined {
   if (int(row.is_close_price)) return undefined
   // A deposit is a part of the price, not a reduction of it.

@@ -2,7 +2,7 @@ import { requireMember } from '@/features/signIn/requireMember'
 import { $mRouter, type Id, int, isOne } from '@/utils'
 import type { OptionChoice, Product } from './types'
 
-/** Ways into checkout that the platform sells by. */
+/** The types of purchase that the checkout supports. */
 export type ItemType =
   | 'buy_now'
   | 'point_exchange'
@@ -13,14 +13,16 @@ export type ItemType =
   | 'presell_buy'
   | 'multi'
 
-/** One merchant's part of what goes to checkout. */
+/** One merchant's part of a checkout. */
 export interface CheckoutEntry {
   merchant_id: Id
   item: {
     type: ItemType
-    /** a SKU with its choices, or ids joined by "," (cart lines, the SKUs of a package) */
+    /**
+     * a SKU with the chosen options, or ids joined by "," (of cart lines, or of a package's SKUs)
+     */
     data: object | string
-    /** what a campaign adds; our choice: `wholesale_id`, `marketing_type` and `marketing_id` */
+    /** a campaign's own fields; our choice: `wholesale_id`, `marketing_type` and `marketing_id` */
     [field: string]: unknown
   }
 }
@@ -33,7 +35,7 @@ function typeOf({ point_exchange_type, presell_price }: Product): ItemType {
   return Number(presell_price) > 0 ? 'presell_buy' : 'buy_now'
 }
 
-/** The chosen options as checkout takes them; a campaign names its own `type` and `fields`. */
+/** The checkout entry for a chosen SKU. A campaign passes its own `type` and `fields`. */
 export function buyEntry(
   product: Product,
   choice: OptionChoice,
@@ -60,7 +62,7 @@ export function buyEntry(
   }
 }
 
-/** Opens checkout with one entry a merchant. Every way of buying goes through here. */
+/** Opens the checkout with one entry for each merchant. Every kind of purchase starts here. */
 export function openCheckout(entries: CheckoutEntry[], mode?: string) {
   requireMember(() =>
     $mRouter.push({ route: '/pages/order/create/order', query: { data: entries, mode } }),

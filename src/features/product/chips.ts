@@ -1,4 +1,4 @@
-/** The quick filters of product lists, with the flag that each sends. */
+/** The quick filters of product lists, with the request parameter of each. */
 const CHIPS = {
   全部: '',
   新品: 'is_new',
@@ -10,7 +10,7 @@ const CHIPS = {
 
 export type Chip = keyof typeof CHIPS
 
-/** These two turn off all others. */
+/** Selecting one of these deselects all others. */
 const ALONE: readonly Chip[] = ['全部', '商户']
 
 export function toggleChip(active: readonly Chip[], chip: Chip): Chip[] {
@@ -18,7 +18,7 @@ export function toggleChip(active: readonly Chip[], chip: Chip): Chip[] {
   return ALONE.includes(chip) ? [chip] : [...active.filter((each) => !ALONE.includes(each)), chip]
 }
 
-/** The flags of all chips for a request: absent for those that are off. */
+/** The request parameters for the selected chips. Those of the others are undefined. */
 export const chipFields = (active: readonly Chip[]) =>
   Object.fromEntries(
     Object.entries(CHIPS)

@@ -2,19 +2,19 @@ import { int, isOne } from '@/utils/values'
 import { pointPrice } from './prices'
 import type { Product, Sku } from './types'
 
-/** What was chosen so far. */
+/** The options chosen so far. */
 export interface Draft {
   sku?: Sku
-  /** day and label of the time part */
+  /** the day and the label of the time part */
   planDate: string
   planTime: string
-  /** the member's event place */
+  /** the location of the member's event */
   location: string
-  /** kilometres of a hired car's way, which may be 0; '' as long as it wasn't measured */
+  /** the kilometres of a hired car's trip, which may be 0; '' until the trip is measured */
   distance: number | string
 }
 
-/** What a choice still lacks, in the order in which the sheet asks for it; '' when it is whole. */
+/** The first option that is still missing, in the order of the sheet, or '' if none is. */
 export function lacking(product: Product, draft: Draft): string {
   const { sku, planDate, planTime, location, distance } = draft
   const isPlan = isOne(product.is_plan)
@@ -26,11 +26,13 @@ export function lacking(product: Product, draft: Draft): string {
   return int(sku.stock) < 1 ? '库存不足' : ''
 }
 
-/** What is booked for a day, ordered ahead or paid with points is bought at once or not at all. */
+/**
+ * Whether a product can be put into the cart. Bookings, presales and products for points cannot.
+ */
 export const fitsCart = (product: Product) =>
   !isOne(product.is_plan) && !(Number(product.presell_price) > 0) && !pointPrice(product).text
 
-/** Most pieces that can be chosen; `most` holds where the product sets no limit of its own. */
+/** The maximum quantity. `most` applies if the product has no limit of its own. */
 export function mostPieces(product: Product, sku: Sku | undefined, most = 0): number {
   const stock = int(sku?.stock ?? product.stock)
   return Math.min(int(product.max_buy) || most || stock, stock)

@@ -3,7 +3,7 @@ import { isOne } from '@/utils'
 import { asRecord, int, type Num, readJson } from '@/utils/values'
 import type { Product } from './types'
 
-/** The way of a hired car, as the option sheet hands it to checkout. */
+/** The trip of a hired car, which the option sheet passes to the checkout. */
 export interface FleetInfo {
   address_from_details: string
   address_to_details: string
@@ -12,9 +12,9 @@ export interface FleetInfo {
   from_longitude: string
   to_latitude: string
   to_longitude: string
-  /** as the platform measured it; empty until it has */
+  /** as measured by the platform; empty until then */
   distance_km: Num
-  /** 2 to 8 */
+  /** from 2 to 8 */
   fleet_hour: number
   /** whole yuan */
   distance_fee: Num
@@ -34,7 +34,7 @@ const blank: FleetInfo = {
   hour_fee: 0,
 }
 
-/** The way that was chosen last on this phone: the next hire begins with it. */
+/** The last trip chosen on this phone, with which the next hire starts. */
 export const readFleetInfo = (): FleetInfo => ({
   ...blank,
   ...asRecord<Partial<FleetInfo>>(readJson(storage.get('fleet_info'), {})),
@@ -43,19 +43,19 @@ export const keepFleetInfo = (info: FleetInfo) => storage.set('fleet_info', info
 
 const finite = (amount: number) => (Number.isFinite(amount) ? amount : 0)
 
-/** Yuan for the kilometres beyond the free ones. */
+/** The fee in yuan for the kilometres that the price does not include. */
 export function distanceFee(product: Product, km: Num, count: number): string {
   const { distance_limit, distance, distance_price } = product
   const beyond = Math.max(0, Number(km) - (Number(distance_limit) || 0))
   return finite((beyond * Number(distance_price) * count) / Number(distance)).toFixed(0)
 }
 
-/** Yuan for the hours beyond the free ones. */
+/** The fee in yuan for the hours that the price does not include. */
 export function hourFee({ hour_limit, hour_price }: Product, hours: number, count: number): number {
   return finite(Math.max(0, hours - (Number(hour_limit) || 0)) * Number(hour_price) * count)
 }
 
-/** Most spare tables that may be prepared for a number of tables. */
+/** The maximum number of spare tables for this many tables. */
 export function mostSpareTables({ is_table, table_rate }: Product, tables: number): number {
   return isOne(is_table) && int(table_rate) > 0 ? Math.floor(tables / int(table_rate)) : 0
 }

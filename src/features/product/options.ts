@@ -1,7 +1,9 @@
 import { sameId } from '@/utils/values'
 import type { Product, Sku } from './types'
 
-/** The chosen value's id of each spec group, in the groups' order; '' where none is chosen. */
+/**
+ * The id of the chosen value in each option group, in the groups' order, or '' if none is chosen.
+ */
 export type Chosen = readonly string[]
 
 const partsOf = (sku: Sku) => (sku.data ? sku.data.split('-') : [])
@@ -9,15 +11,15 @@ const partsOf = (sku: Sku) => (sku.data ? sku.data.split('-') : [])
 const fits = (sku: Sku, chosen: Chosen) =>
   partsOf(sku).every((id, group) => !chosen[group] || chosen[group] === id)
 
-/** The SKU with exactly these values; none as long as a group lacks one. */
+/** The SKU with exactly these values, or undefined if a group has no value yet. */
 export const findSku = ({ sku }: Product, chosen: Chosen): Sku | undefined =>
   sku.find(({ data }) => data === chosen.join('-'))
 
 /**
- * Whether a value can be had together with something that is chosen in the other groups. It need not
- * fit all of it: two values that only come together would block each other. And the group that was
- * changed last offers all it has, like every group before the first change: two groups that rule
- * each other out would leave no way to the other's values.
+ * Whether an option value can be tapped. It must be available together with a chosen value of at
+ * least one other group. Requiring all of them would make some combinations unreachable. All values
+ * of the group that was changed last are offered, and so are all values before the first change,
+ * because values that exclude each other would otherwise block the way.
  */
 export function isOffered(
   { sku }: Product,
@@ -36,7 +38,7 @@ export function isOffered(
     )
 }
 
-/** Chooses a value. Earlier choices stay as far as they can be had together with it. */
+/** Chooses a value. Earlier choices are kept if a SKU combines them with it. */
 export function chooseValue({ sku }: Product, chosen: Chosen, group: number, valueId: string) {
   let next: Chosen = chosen.map((_, at) => (at === group ? valueId : ''))
   chosen.forEach((id, at) => {
@@ -55,7 +57,7 @@ export function firstChosen(product: Product): Chosen {
     sku.find(({ name }) => sku_name && name === sku_name)
   if (named) return partsOf(named)
   return groups.map(({ value }) => {
-    // "XL" holds "L", too: the longest title is meant.
+    // "XL" also contains "L", so use the longest matching title.
     const [match] = value
       .filter(({ title }) => sku_name.includes(title))
       .sort((a, b) => b.title.length - a.title.length)

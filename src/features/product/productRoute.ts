@@ -1,7 +1,7 @@
 import type { Route } from '@/utils/router'
 import type { Id } from '@/utils/values'
 
-/** Campaigns with a product page of their own. */
+/** Campaigns that have their own product page. */
 const CAMPAIGN_PAGES: Record<string, string> = {
   discount: '/pages/marketing/discount/product',
   sec_kill: '/pages/marketing/discount/product',
@@ -10,7 +10,7 @@ const CAMPAIGN_PAGES: Record<string, string> = {
   group_buy: '/pages/marketing/group/product',
 }
 
-/** The page of a product: that of the campaign which sells it, else the plain one. */
+/** The route of a product's page, which depends on the campaign that sells it. */
 export function productRoute(row: { id: Id; marketing_type?: string; marketing_id?: Id }): Route {
   const { id, marketing_type = '', marketing_id } = row
   const sale = marketing_type === 'sec_kill' ? { sec_kill_type: marketing_type, marketing_id } : {}

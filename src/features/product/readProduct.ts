@@ -1,7 +1,7 @@
 import { asList, asRecord, int } from '@/utils/values'
 import type { Product, Sku, SpecGroup } from './types'
 
-/** Reads a product record in which lists and texts may be missing or null. */
+/** Normalises a product record, in which lists and texts may be missing or null. */
 export function readProduct<T extends Product = Product>(record: unknown): T {
   const product = asRecord<T>(record)
   const sku = asList<Sku>(product.sku).map((each) => ({ ...each, data: String(each.data ?? '') }))

@@ -2,7 +2,7 @@ import { $mAssetsPath } from '@/utils/assetsPath'
 import { int, isOne, type Num } from '@/utils/values'
 import type { ProductRow } from './types'
 
-/** The badge of a card: the first that applies. */
+/** The badge of a product card. The first one that applies is shown. */
 export function badgeOf(row: ProductRow): string | undefined {
   const { distribution, presale, virtual, pinkage } = $mAssetsPath
   if (isOne(row.is_open_commission)) return distribution
@@ -11,14 +11,14 @@ export function badgeOf(row: ProductRow): string | undefined {
   return isOne(row.shipping_type) ? pinkage : undefined
 }
 
-/** A count of sales, short enough for a card. */
+/** Shortens a number of sales for a card. */
 export const filterTotalSales = (count?: Num | null) =>
   Number(count) > 10000 ? `${(Number(count) / 10000).toFixed(2)}w` : String(count || 0)
 
-/** How booked a day is, from free to busy. */
+/** Icons for how busy a day is, from free to full. */
 export const PLAN_MARKS = ['i-tabler-circle', 'i-tabler-circle-half-2', 'i-tabler-circle-filled']
 
-/** The mark of a bookable product's day; a product without a schedule book has none to tell. */
+/** The icon for a product's day, or an empty string if it has no schedule book. */
 export function planMark({ plan_book_id, plan_status_type }: ProductRow): string {
   if (!int(plan_book_id)) return 'i-tabler-info-circle'
   return PLAN_MARKS[Math.min(2, Math.max(0, int(plan_status_type?.type)))]

@@ -2,10 +2,10 @@ import type { Coupon } from '@/features/coupon/coupon'
 import type { Post } from '@/features/post/post'
 import type { Id, Num } from '@/utils/values'
 
-/** One buyable combination of a product's options. */
+/** A combination of a product's options that can be bought. */
 export interface Sku {
   id: Id
-  /** ids of its spec values, one of each group, joined by "-" */
+  /** the ids of its option values, one for each group, joined by "-" */
   data: string
   name: string
   price: Num
@@ -18,7 +18,7 @@ export interface SpecValue {
   base_spec_id: Id
   base_spec_value_id: Id
   title: string
-  /** the colour or the picture's address, by the group's `show_type` */
+  /** the colour or the picture's URL, depending on the group's `show_type` */
   data?: string
 }
 
@@ -30,7 +30,7 @@ export interface SpecGroup {
   value: SpecValue[]
 }
 
-/** The merchant of a product, as far as product records name it. */
+/** A product's merchant, with the fields that product records include. */
 export interface ProductMerchant {
   id: Id
   title: string
@@ -38,7 +38,7 @@ export interface ProductMerchant {
   address_name?: string
 }
 
-/** A product as the list endpoints send it. */
+/** A product as sent by list endpoints. */
 export interface ProductRow {
   id: Id
   name: string
@@ -55,56 +55,58 @@ export interface ProductRow {
   member_discount_price?: Num
   coupon_after_money?: Num
   coupon_after_label?: string
-  /** 0: price, sales and cart icon are shown */
+  /** 0: shows price, sales and cart button */
   is_close_price?: Num
   total_sales?: Num
   view?: Num
-  /** the choice that the option sheet opens with */
+  /** the option that is selected first in the option sheet */
   sku_name?: string
   is_plan?: Num
   plan_book_id?: Num
-  /** 0 free, 1 half busy, above 1 busy */
+  /** 0 free, 1 partly booked, above 1 full */
   plan_status_type?: { type: Num }
-  /** 0 greys the card */
+  /** 0: the card is greyed out */
   product_status?: Num
-  /** 0: can't be put into the cart */
+  /** 0: cannot be put into the cart */
   status?: Num
-  /** the campaign that sells it, and that campaign's id */
+  /** the type and id of the campaign that sells it */
   marketing_type?: string
   marketing_id?: Id
   /** 1 money, 2 money and points, 3 money or points, 4 points only */
   point_exchange_type?: Num
   /** our choice: the points price has this name outside the points mall, too */
   point_exchange?: Num
-  /** a deposit, paid in place of the price */
+  /** the deposit of a presale, which is paid instead of the price */
   presell_price?: Num
-  /** "1" for each: promoters earn on it, it is sold in advance, nothing is sent, sent for free */
+  /**
+   * "1" for each: promoters earn commission, it is a presale, nothing is shipped, shipping is free
+   */
   is_open_commission?: string
   is_open_presell?: string
   is_virtual?: string
   shipping_type?: string
 }
 
-/** The campaign terms in a product record; an empty list when there are none. */
+/** The campaign terms in a product record, which are an empty list if there are none. */
 export interface ProductMarketing {
-  /** per cent of the price that is paid, and how it is rounded */
+  /** the per cent of the price that remains to be paid, and the number of decimals for rounding */
   discount?: Num
   decimal_reservation_number?: Num
-  /** a group buy's price, from `num` pieces on */
+  /** the price of a group buy, from `num` pieces on */
   ladder?: { price: Num; num?: Num }
   // our choice: the names of all the terms below
   /** Unix seconds */
   start_time?: Num
   end_time?: Num
-  /** members that a group needs */
+  /** how many members a group needs */
   num?: Num
-  /** pieces that the campaign has left */
+  /** the remaining stock of the campaign */
   product_stock?: Num
   /** the lowest price of a bargain */
   min_money?: Num
 }
 
-/** A product as `readProduct` returns it: what its page and the option sheet read. */
+/** A product as returned by `readProduct`, with the fields for its page and the option sheet. */
 export interface Product extends ProductRow {
   sku: Sku[]
   base_attribute_format: SpecGroup[]
@@ -114,22 +116,22 @@ export interface Product extends ProductRow {
   is_stock_visible?: Num
   max_buy?: Num
   marketing?: ProductMarketing | []
-  /** per cent taken off for the signed-in member; an empty list for none */
+  /** the discount in per cent for the signed-in member; an empty list if there is none */
   memberDiscount?: { discount: Num } | []
-  /** as an add-on to another purchase: its fixed price and the offer's id */
+  /** for an add-on: its fixed price, and the id of the offer */
   plus_buy_discount?: Num
   plus_buy_id?: Id
-  /** 1: the member's event place must be known */
+  /** 1: the location of the member's event is required */
   is_location_required?: Num
-  /** vehicle hire: km without a fee, km that a fee step covers, yuan a step */
+  /** for vehicle hire: free kilometres, kilometres in each charged step, and yuan for each step */
   is_fleet?: Num
   distance_limit?: Num
   distance?: Num
   distance_price?: Num
-  /** hours without a fee, yuan for each further hour */
+  /** free hours, and yuan for each further hour */
   hour_limit?: Num
   hour_price?: Num
-  /** sold by tables; one spare table may be had for each `table_rate` tables */
+  /** sold by the table, with one spare table allowed for every `table_rate` tables */
   is_table?: Num
   table_rate?: Num
   covers?: string[]
@@ -138,39 +140,39 @@ export interface Product extends ProductRow {
   collect_num?: Num
   /** our choice: the viewer's bookmark of this product */
   myCollect?: { id: Id } | null
-  /** whether the viewer's card is good for a better price */
+  /** whether the viewer has a card that lowers prices */
   memberInfo?: { cardUsable?: Num }
   presell_time?: Num
-  /** our choice: the coupons that can be received for it */
+  /** our choice: the coupons that can be claimed for it */
   coupons?: Coupon[]
-  /** 1: the coupons are the platform's */
+  /** 1: the coupons are issued by the platform */
   coupon_platform?: Num
-  /** our choice: the counts of its evaluations, as their list reads them */
+  /** our choice: the numbers of its reviews, with the same fields as in their list */
   evaluateStat?: Record<string, Num>
-  /** our choice: the posts that show it */
+  /** our choice: the posts that show the product */
   articles?: Post[]
 }
 
-/** Which button confirmed the choice: 1 into the cart, 2 buy now, 0 done. */
+/** The button that confirmed the choice: 1 add to cart, 2 buy now, 0 done. */
 export type ChoiceType = 0 | 1 | 2
 
-/** What the option picker hands over with `toggle`. */
+/** The choice that the option picker emits with `toggle`. */
 export interface OptionChoice {
   type: ChoiceType
   skuId: Id
   skuName: string
-  /** of the SKU, whatever discount is shown */
+  /** the SKU's own price, without the displayed discount */
   price: Num
   stock: Num
   cartCount: number
-  /** "2025-06-18", or empty */
+  /** "2025-06-18", or an empty string */
   planDate: string
-  /** label of the time part, or empty */
+  /** the label of the time part, or an empty string */
   planTime: string
   isplan: 0 | 1
   isfleet: 0 | 1
   istable: Num
-  /** spare tables */
+  /** the number of spare tables */
   table: number
   merchant_id: Id
 }

@@ -4,7 +4,10 @@ import { int } from '@/utils/values'
 import { type BuyMode, marketingOf } from './prices'
 import type { Product } from './types'
 
-/** Why the campaign sells nothing of the product now; empty while it does, and without a campaign. */
+/**
+ * Why the campaign does not sell the product now. It is empty if it does, or if there is no
+ * campaign.
+ */
 export function useCampaignTime(product: () => Product, mode: BuyMode = 'buy_now') {
   const terms = computed(() => marketingOf(product()))
   const toStart = useSeconds(() => int(terms.value.start_time))

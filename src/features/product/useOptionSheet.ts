@@ -11,59 +11,59 @@ import { type BuyMode, saleFields } from './prices'
 import { readProduct } from './readProduct'
 import type { ChoiceType, OptionChoice, Product } from './types'
 
-/** What opens the sheet: a list row, or anything else with a product's id. */
+/** What the sheet can be opened for: a list row or any other record with a product's id. */
 export interface SheetRow {
   id: Id
-  /** 0: nothing can be chosen of it */
+  /** 0: the product is not available */
   status?: number | string
-  /** the choice to open with */
+  /** the option that is selected first */
   sku_name?: string
-  /** the offer that sells it as an add-on, and its price there */
+  /** the id of the add-on offer, and the price in that offer */
   plus_buy_id?: Id
   plus_buy_discount?: Num
 }
 
 export interface OptionSheetOptions {
-  /** "加入购物车" and "立即购买" in place of "完成" */
+  /** shows "加入购物车" and "立即购买" instead of "完成" */
   buyButtons?: boolean
-  /** whether a number can be chosen */
+  /** whether the quantity can be changed */
   countRow?: boolean
-  /** the picker's price rule */
+  /** the kind of purchase, which determines the price */
   type?: BuyMode
-  /** what a confirmed choice does; by default it goes into the cart or to checkout */
+  /** handles a confirmed choice; by default it goes into the cart or to the checkout */
   onChoice?: (choice: OptionChoice, product: Product) => unknown
-  /** after the default put something into the cart */
+  /** called after the default handler has put something into the cart */
   onCart?: () => void
 }
 
-/** Campaigns whose orders are of a kind of their own. */
+/** Campaigns whose orders have their own type. */
 const ITEM_TYPES: Partial<Record<BuyMode, ItemType>> = {
   group_buy: 'group_buy',
   wholesale: 'wholesale',
 }
 
-/** The picker comes with its first product. */
+/** The picker's code loads together with the first product. */
 export const loadPicker = () =>
   import('./picker/QvAttrContent.vue').catch((error) => {
     $mHelper.toast('网络连接失败，请检查网络后重试')
     throw error
   })
 
-/** The popup in which a product's options are chosen: `<OptionSheet :sheet="sheet" />` draws it. */
+/** The popup for choosing a product's options. Render it with `<OptionSheet :sheet="sheet" />`. */
 export function useOptionSheet(options: OptionSheetOptions = {}) {
   const { buyButtons = true, countRow = true, type = 'buy_now', onChoice, onCart } = options
   const show = ref(false)
   const isInView = usePageShown()
   const loading = ref(false)
   const product = shallowRef<Product>()
-  /** counts the openings: each begins with a new picker */
+  /** how many times the sheet was opened; each time, the picker is rebuilt */
   const opened = ref(0)
 
-  /** which of the two buttons the sheet shows; both when it is 0 */
+  /** the only button that the sheet shows; 0 means both */
   const only = ref<ChoiceType>(0)
 
   let openedFor: SheetRow | Product | undefined
-  /** The product has other prices now; what was chosen of it stays. */
+  /** Updates the product's prices and keeps the choice. */
   function update(fresh: Product) {
     if (show.value && sameId(fresh.id, product.value?.id)) product.value = fresh
   }
@@ -78,8 +78,8 @@ export function useOptionSheet(options: OptionSheetOptions = {}) {
   })
 
   /**
-   * Opens the sheet for a row, whose product is loaded first, or for a product that is at hand.
-   * Who came by a button of the page finds that one alone.
+   * Opens the sheet for a row, whose product is loaded first, or for a product that is already
+   * loaded. With `button`, the sheet shows only that button.
    */
   async function open(row: SheetRow | Product, button: ChoiceType = 0) {
     if (loading.value || show.value || (row.status !== undefined && !int(row.status))) return
@@ -92,7 +92,7 @@ export function useOptionSheet(options: OptionSheetOptions = {}) {
       opened.value++
       show.value = true
     } catch (failure) {
-      // The user was told; the row can be tapped again.
+      // `$http` has shown the error. The user can tap the row again.
       passOver(failure)
     }
     loading.value = false
@@ -100,13 +100,13 @@ export function useOptionSheet(options: OptionSheetOptions = {}) {
 
   async function choose(choice: OptionChoice) {
     const chosen = product.value
-    // A second tap meets a sheet that is already closing.
+    // Ignore a second tap while the sheet is closing.
     if (!chosen || !show.value) return
     if (onChoice) {
       show.value = false
       await onChoice(choice, chosen)
     } else {
-      // A visitor signs in and finds the sheet as it was.
+      // After the sign-in, a visitor finds the sheet unchanged.
       await requireMember(async () => {
         show.value = false
         const sale = saleFields(chosen, type)
@@ -114,7 +114,8 @@ export function useOptionSheet(options: OptionSheetOptions = {}) {
         else if (choice.type === 1 && (await addToCart(choice, chosen, sale))) onCart?.()
       })
     }
-    // So does a member whose sign-in has expired, which only the request has shown.
+    // If the request has shown that the member's sign-in expired, reopen the sheet after the new
+    // sign-in.
     if (!$mStore.hasLogin && !isInView.value) show.value = true
   }
 
@@ -128,7 +129,7 @@ async function load(row: SheetRow | Product): Promise<Product> {
   const { id, plus_buy_id, plus_buy_discount } = row
   const data = readProduct((await $http.get(productDetail, { id })).data)
   const sku_name = row.sku_name ?? data.sku_name
-  // The id names the SKU that the product opens with, which need not be the row's.
+  // `sku_id` is the product's default SKU, which may differ from the one named by the row.
   const sku_id = sku_name === data.sku_name ? data.sku_id : undefined
   return { ...data, sku_name, sku_id, ...(plus_buy_id && { plus_buy_id, plus_buy_discount }) }
 }
@@ -136,18 +137,18 @@ async function load(row: SheetRow | Product): Promise<Product> {
 /** Created at the first use, so that the first screen does not load its dialog. */
 let guard: ReturnType<typeof useResendGuard> | undefined
 
-/** Puts the choice into the cart and shows the new number on the tab bar; false when it failed. */
+/** Puts the choice into the cart and updates the cart's badge. Returns false if that failed. */
 export async function addToCart(
   choice: OptionChoice,
   product?: Product,
   sale: object = {},
 ): Promise<boolean> {
   const { skuId: sku_id, cartCount: num, merchant_id } = choice
-  // our choice: an add-on names the offer that sells it as `plus_buy_id`
+  // our choice: an add-on sends the id of its offer as `plus_buy_id`
   const body = { sku_id, num, merchant_id, plus_buy_id: product?.plus_buy_id, ...sale }
   guard ??= useResendGuard({ reload: refreshCartNum })
   try {
-    // Some pages of the platform name the shop in the address, others in the body.
+    // Send the shop in both the URL and the body, because servers may read either.
     const url = withQuery(cartItemCreate, { merchant_id })
     await guard(() => $http.post(url, body), `${$mStore.userInfo.id}/${sku_id}`)
   } catch (failure) {

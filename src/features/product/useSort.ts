@@ -1,12 +1,12 @@
 import { computed, ref } from 'vue'
 
-/** '' leaves the order to the server. */
+/** With '', the server decides the order. */
 export type Order = 'asc' | 'desc' | ''
 export type SortField = 'total_sales' | 'price'
 
 /**
- * The order of a product list: by sales or by price, never by both. Taps on one of the two go
- * through `steps`.
+ * The order of a product list, which is sorted by either sales or price. Each tap on a column moves
+ * to the next direction in `steps`.
  */
 export function useSort(steps: readonly Order[]) {
   const field = ref<SortField | ''>('')
@@ -26,7 +26,7 @@ export function useSort(steps: readonly Order[]) {
     order,
     sortBy,
     step,
-    /** for requests; both names are there, so that they replace an earlier order */
+    /** the request parameters; both are always set, so that they replace the earlier order */
     sortFields: computed(() => ({
       total_sales: field.value === 'total_sales' ? order.value : undefined,
       price: field.value === 'price' ? order.value : undefined,

@@ -3,13 +3,15 @@ import { storage } from '@/kit'
 import { $http } from '@/utils/http'
 
 const KEY = 'promoter_log'
-/** By "p_" and the product's id, the code of the promoter who first led to it; '' for none yet. */
+/**
+ * Maps "p_" and a product's id to the code of the promoter whose link led to it first, or to ''.
+ */
 type Log = Record<string, string>
 const read = () => storage.get<Log>(KEY) ?? {}
 
-/** Whose links led to which products: kept on the device until a member is signed in. */
+/** Logs whose links led to which products. The log stays on the device until a member signs in. */
 export const promoterLog = {
-  /** The first code that led to a product counts. */
+  /** Only the first code for a product counts. */
   note(productId: string, code = '') {
     const log = read()
     const key = `p_${productId}`
@@ -21,7 +23,7 @@ export const promoterLog = {
     if (!Object.keys(sent).length) return
     const { data } = await $http.quiet.post<unknown[] | null>(upPromoLog, sent)
     if (!data || data.length === 0) return
-    // What was noted meanwhile waits for the next time.
+    // Keep the entries that were added during the request.
     const rest = Object.entries(read()).filter(([key, code]) => sent[key] !== code)
     if (rest.length) storage.set(KEY, Object.fromEntries(rest))
     else storage.remove(KEY)

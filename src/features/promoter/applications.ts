@@ -1,7 +1,7 @@
 import type { Status } from '@/components/status-tag/status'
 import type { Num } from '@/utils'
 
-/** The latest application to become a promoter or a regional agent. */
+/** The member's latest application for promoter or regional agent status. */
 export interface Application {
   state?: Num
   created_at?: Num
@@ -16,7 +16,7 @@ export const APPLICATION_STATES: Record<string, Status> = {
   [-1]: { text: '拒绝', tone: 'failed' },
 }
 
-/** `key` begins the names of a level's amounts in the programme's settings. */
+/** `key` is the prefix of a level's amounts in the programme's settings. */
 export const AGENT_LEVELS = [
   { value: 1, name: '省代', key: 'province' },
   { value: 2, name: '市代', key: 'city' },

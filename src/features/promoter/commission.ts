@@ -4,7 +4,7 @@ import type { WorkspaceMember } from '@/features/centre/workspace'
 import { $http, formatMoney, type Id, type Num } from '@/utils'
 import { readMember } from '@/utils/store'
 
-/** Somebody whom a promoter has brought. */
+/** A member who was invited by a promoter. */
 export interface Customer {
   id?: Id
   head_portrait?: string
@@ -18,7 +18,7 @@ export interface Earnings {
   regional_agent_money: Num
 }
 
-/** What a promoter earns of one order. */
+/** A promoter's commission for an order. */
 export interface Commission extends Earnings {
   id: Id
   map_sn: string
@@ -28,7 +28,7 @@ export interface Commission extends Earnings {
   explain?: string
   date?: string
   record_type: string
-  /** 0 while it is not settled */
+  /** 0 until it is settled */
   state: Num
   created_at: Num
   accomplish_time: Num
@@ -41,7 +41,7 @@ export const COMMISSION_STATES: Record<string, Status> = {
   [-1]: { text: '已失效', tone: 'off' },
 }
 
-/** In which role a record was earned, and how much. */
+/** The role in which a commission was earned, and its amount. */
 export const earningOf = (record: Commission) =>
   record.record_type === 'promoter_brokerage'
     ? { label: '分销佣金', value: formatMoney(record.promoter_money) }

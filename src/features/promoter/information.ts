@@ -2,14 +2,16 @@ import type { WorkspaceMember } from '@/features/centre/workspace'
 import { isOne, type Num } from '@/utils/values'
 import { AGENT_LEVELS, agentLevelOf } from './applications'
 
-/** What the programme knows of a promoter, and says of itself. */
+/** The promoter's record and the texts of the programme. */
 export interface PromoterInformation extends WorkspaceMember {
   setting?: { description?: string; agent_description?: string }
-  /** only the number 1 shows the tables of levels */
+  /** only the number 1 shows the tables with the levels */
   tableShow?: Num
 }
 
-/** Unlike everywhere else, these two switches show their feature at 1. */
+/**
+ * Whether a feature is shown. Only for these two flags, 1 means visible. Elsewhere 1 means hidden.
+ */
 export const isSwitchedOn = (info: PromoterInformation, name: 'level' | 'region_level') =>
   isOne(info.display_config?.[`platform_function_del_${name}`])
 
@@ -33,7 +35,7 @@ export function informationFigures(info: PromoterInformation) {
   ].flat()
 }
 
-/** From the district up to the province. */
+/** The levels of regional agents, from district to province. */
 export const regionalLevels = (config: Record<string, Num>) =>
   AGENT_LEVELS.map(({ name, key }) => ({
     name,

@@ -2,7 +2,7 @@ import type { WorkspaceMember } from '@/features/centre/workspace'
 import { $mConstDataConfig, featureShown } from '@/utils'
 import type { Figure, MenuGroup } from '@/utils/constData'
 
-/** The four figures of a centre whose member is a promoter. */
+/** The four figures in the centre of a promoter. */
 export function promoterFigures({ promoter }: WorkspaceMember): Figure[] {
   const fields = ['accumulate_brokerage', 'user_brokerage', 'sell_num', 'sell_money'] as const
   return $mConstDataConfig.promotionIndexList.map((figure, at) => ({

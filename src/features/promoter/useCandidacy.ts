@@ -17,7 +17,10 @@ function latestOf(sent: unknown): Application {
   return all.sort((a, b) => int(b.created_at) - int(a.created_at))[0] ?? {}
 }
 
-/** The applicant with their latest application, and the form that gives way to it once it is sent. */
+/**
+ * The member's latest application and the form for a new one. Once that is sent, the application
+ * replaces it.
+ */
 export function useCandidacy<Form extends object>(options: CandidacyOptions<Form>) {
   const progress = useRecord({
     async load() {

@@ -3,7 +3,7 @@ import type { Course, CourseCate, Reading, ReadingConfig, Slide } from './types'
 
 export type ReaderKind = 'article' | 'single' | 'course'
 
-/** Where the title stands above the text: over the cover, in a line of its own, or nowhere. */
+/** Where the title is shown: on the cover, on its own line, or nowhere. */
 export function titlePlace(
   kind: ReaderKind,
   { cover, video }: Reading,
@@ -11,14 +11,14 @@ export function titlePlace(
 ) {
   if (kind === 'course') return cover ? 'cover' : 'line'
   if (!cover === !video) return 'line'
-  // Articles tell that they have no lessons by an empty list, single pages by none.
+  // If there are no lessons, articles have an empty list and single pages have no field.
   const isPlain = kind === 'single' ? !paragraph : paragraph?.length === 0
   return cover && isPlain ? 'cover' : undefined
 }
 
 export type BarButton = 'index' | 'buy' | 'order' | 'list'
 
-/** The buttons of the bar at the foot, in their order. */
+/** The buttons in the footer, in their order. */
 export function barButtons(config: ReadingConfig) {
   const hasLessons = !!config.paragraph?.length
   const isPaid = int(config.order_pay_time) > 0
@@ -34,6 +34,6 @@ export function barButtons(config: ReadingConfig) {
 export const isBarred = ({ video, is_visible }: Course) =>
   !!video && Number.parseInt(String(is_visible), 10) < 1
 
-/** A category's adverts, else its pictures. */
+/** The carousel of a category: its adverts or, without any, its pictures. */
 export const slidesOf = ({ advs, covers }: CourseCate): Slide[] =>
   advs?.length ? advs : (covers ?? []).map((cover) => ({ cover }))

@@ -14,7 +14,7 @@ export interface Reading {
   data?: { time_visible?: Num }
 }
 
-/** A lesson of a course. What the reader has not paid for is missing. */
+/** A lesson of a course. Fields that the member has not paid for are missing. */
 export interface Paragraph {
   id: Id
   title?: string
@@ -22,13 +22,13 @@ export interface Paragraph {
   video?: string
   /** HTML */
   content?: string
-  /** a line under the title */
+  /** a line below the title */
   address_name?: string
 }
 
 export type Tab = 'content' | 'list'
 
-/** What the server allows and offers this reader. */
+/** The server's display settings and permissions for this member. */
 export interface ReadingConfig {
   /** inline styles */
   pageStyle?: { page?: string; bottom?: string }
@@ -46,15 +46,15 @@ export interface ReadingConfig {
   nopayableTitle?: string
   order_pay_time?: Num
   orderId?: Id
-  /** the page of that order */
+  /** the route of the order's page */
   route?: string
-  /** of single pages */
+  /** only for single pages */
   time_visible?: Num
 }
 
 export interface ReadingAnswer {
   model?: Reading | null
-  /** HTML above and below the body */
+  /** HTML above and below the text */
   topTemplate?: string
   footerTemplate?: string
   config?: ReadingConfig
@@ -96,8 +96,8 @@ export interface CourseCates {
 
 export interface Course extends Pick<Reading, 'id' | 'title' | 'cover' | 'video'> {
   view?: Num
-  /** below 1: the reader may not play the video */
+  /** below 1: the member cannot play the video */
   is_visible?: Num
-  /** the number 0 lays a lock over the card */
+  /** 0: shows a lock on the card */
   is_cover_hide?: Num
 }

@@ -2,7 +2,7 @@ import { computed, type Ref, ref } from 'vue'
 import { type Id, sameId } from '@/utils/values'
 import type { Paragraph, ReadingConfig, Tab } from './types'
 
-/** Where the reader is in a course. It stays so when the course is loaded anew. */
+/** The selected lesson of a course. It is kept when the course reloads. */
 export function useLessons(config: Readonly<Ref<ReadingConfig>>) {
   const view = ref<'index' | 'paragraph' | 'list'>('index')
   const tab = ref<Tab>('content')

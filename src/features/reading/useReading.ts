@@ -14,7 +14,10 @@ import { $http, $mRouter, $mStore, asRecord, int, isEmptyRecord } from '@/utils'
 import type { ReaderKind } from './rules'
 import type { ReadingAnswer, ReadingConfig } from './types'
 
-/** Loads, shares and buys the article in the page's query. The server decides how much of it is sent. */
+/**
+ * Loads, shares and sells the article named in the page's query. The server decides how much of it
+ * the member gets.
+ */
 export function useReading(kind: ReaderKind) {
   const page = usePage()
   const query = useQuery<{ id: string; promo_code: string }>()
@@ -28,7 +31,7 @@ export function useReading(kind: ReaderKind) {
         id: query.id,
         promo_code,
       }),
-    // The reader may come back from paying.
+    // The member may have paid in the meantime.
     reloadOn: 'show',
   })
   const model = computed(() => {

@@ -2,13 +2,13 @@ import type { Facts } from '@/components/fact-rows/fact'
 import type { Choice } from '@/components/option'
 import { type Id, isOne, type Num } from '@/utils'
 
-/** A budget that a shop hands out as red packets. */
+/** A shop's budget for red packets. */
 export interface RedpackDraft {
   red_name: string
-  /** chosen once, and paid from the owner's balance */
+  /** set once, and paid from the owner's balance */
   pay_money: Num
   give_type?: Num
-  /** 1: each holds `give_money`; 2: something from `min_price` up to `give_money` */
+  /** 1: each contains `give_money`; 2: each contains an amount from `min_price` to `give_money` */
   give_money_type?: Num
   give_money?: Num
   min_price?: Num
@@ -21,7 +21,7 @@ export interface RedpackDraft {
 
 export interface Redpack extends RedpackDraft {
   id: Id
-  /** what is left of the budget */
+  /** the remaining budget */
   balance: Num
   already_give: Num
   pay_time_name: string
@@ -31,12 +31,12 @@ export interface Redpack extends RedpackDraft {
 
 type ChoiceName = 'pay_money' | 'coupon_type' | 'give_money_type' | 'red_wishing' | 'url' | 'ok_no'
 
-/** The server names the editor's fields and offers their choices. */
+/** The labels of the editor's fields and their options. */
 export interface RedpackOptions
   extends Record<ChoiceName, { label: string; data: Choice[] }>,
     Record<'give_money' | 'min_price' | 'max_price' | 'submit', { label: string }> {
   title: { label: string; display_title: string; display_footer: string }
-  /** 1 offers the cap */
+  /** 1: this limit can be set */
   editable: { day_join_num?: Num; all_join_num?: Num }
 }
 

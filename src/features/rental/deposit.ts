@@ -12,19 +12,19 @@ import {
 } from '@/utils'
 import type { RentalCoupon, RentalPreview } from './types'
 
-/** The item that a bike's code names, or nothing for a text that is none. */
+/** Reads the item from a bike's QR code, or returns undefined if the text is something else. */
 export function readBikeCode(text: string) {
   const { type, data } = asRecord(readJson<unknown>(text, {}))
   if (typeof type !== 'string' || !data) return undefined
   return { item: { type, data }, isfleet: int(asRecord(readJson(data, {})).isfleet) }
 }
 
-/** What the server adds to a bike's item, and what it may have taken out of the item's `data`. */
+/** Fields that the server adds to the item, or takes out of its `data`. */
 const BIKE_FIELDS = ['stock', 'isfleet', 'order', 'merchant_config', 'sku_id', 'num'] as const
 
 /**
- * The fields of the scanned item that go back with the order. Anybody can print a code, and one with
- * `use_point` or `coupon_id` would choose for the rider.
+ * The fields of the scanned item that are sent with the order. Anybody can print a QR code, and a
+ * field such as `use_point` or `coupon_id` would decide something for the rider.
  */
 export function orderedItem(get: RentalPreview['get'] = {}) {
   const sent: Record<string, unknown> = get
@@ -39,7 +39,7 @@ export function orderedItem(get: RentalPreview['get'] = {}) {
 const saving = ({ type, money, discount }: RentalCoupon, goods: number) =>
   isOne(type) ? Number(money) || 0 : floor((goods * (100 - Number(discount))) / 100)
 
-/** What is paid first, with the coupon that saves most, by a member who holds `held` points. */
+/** The amount to pay first, with the best coupon. `held` is the member's number of points. */
 export function depositOf(answer: RentalPreview, type: unknown, held: number) {
   const goods = Number(answer.preview?.product_money) || 0
   const fitting = (WITHOUT_COUPONS.includes(type) ? [] : (answer.coupons ?? [])).filter(

@@ -6,7 +6,7 @@ import type { RentalLine, RentalOrder } from './types'
 const timeRow = (label: string, time: unknown) =>
   int(time) > 0 && { label, value: formatDate(time) }
 
-/** How the rider's own rental stands. */
+/** The details of the rider's own rental. */
 export const rideRows = ({ order, refund_status_time, repair_time }: RentalLine): Facts => [
   timeRow('付款时间：', order?.pay_time),
   timeRow('还车申请时间：', refund_status_time),

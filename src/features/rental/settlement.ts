@@ -2,7 +2,9 @@ import { invoiceOf } from '@/features/order/rules'
 import { fromCents, int, isAmount, isOne, sameId, toCents } from '@/utils'
 import type { RentalOrder } from './types'
 
-/** The figures that a rental is settled with. Staff type minutes or fee, and the others follow. */
+/**
+ * The amounts of a settlement. Staff enter the minutes or the fee, and the other amounts follow.
+ */
 export interface Settlement {
   minutes: string
   fee: string
@@ -19,7 +21,10 @@ type Figures = Pick<
   | 'merchant_config'
 >
 
-/** Why this many minutes are too few; more than were counted are never refused. */
+/**
+ * Why staff cannot reduce the minutes this much, or false if they can. More minutes are always
+ * allowed.
+ */
 export function limitRefusal(order: Figures, minutes: string): string | false {
   const limit = Number.parseFloat(String(order.merchant_config?.minute_limit))
   return Number(order.just_fee_clock) - Number(minutes) > limit && `您只能修改${limit}分钟`
@@ -31,7 +36,7 @@ const twoDecimals = (amount: number) => fromCents(toCents(amount))
 const refundAfter = (order: Figures, fee: string) =>
   fromCents(Math.max(0, toCents(order.pay_money) - toCents(fee)))
 
-/** The server's own figures, with which the panel opens. */
+/** The amounts calculated by the server, with which the form opens. */
 export const asCounted = ({
   just_fee_clock,
   just_fee,
@@ -44,7 +49,7 @@ export const asCounted = ({
 
 export function byMinutes(order: Figures, before: Settlement, minutes: string): Settlement {
   if (!isAmount(minutes) || limitRefusal(order, minutes)) return { ...before, minutes }
-  // No more than the deposit can be taken.
+  // The fee cannot be higher than the deposit.
   const fee = twoDecimals(
     Math.min(Number(order.just_unit_fee) * Number(minutes), Number(order.pay_money)),
   )
@@ -54,13 +59,17 @@ export function byMinutes(order: Figures, before: Settlement, minutes: string): 
 export function byFee(order: Figures, before: Settlement, fee: string): Settlement {
   if (!isAmount(fee)) return { ...before, fee }
   const unit = Number(order.just_unit_fee)
-  // Taking the whole deposit of a longer ride takes no minutes off it.
+  // If a long ride uses up the deposit, its fee is capped, so the minutes must not be reduced to
+  // match it.
   const least = toCents(fee) >= toCents(order.pay_money) ? Number(order.just_fee_clock) : 0
   const minutes = unit ? twoDecimals(Math.max(Number(fee) / unit, least)) : before.minutes
   return { minutes, fee, refund: refundAfter(order, fee) }
 }
 
-/** In order; the first text stops the settlement. The server's own fee may exceed the deposit. */
+/**
+ * The checks in their order. The first message stops the settlement. Only the server's own fee may
+ * exceed the deposit.
+ */
 export const settlementChecks = (order: Figures, { minutes, fee }: Settlement) => [
   !(minutes.trim() && Number(minutes) >= 0) && '请填写正确的使用时间',
   limitRefusal(order, minutes),
@@ -68,7 +77,7 @@ export const settlementChecks = (order: Figures, { minutes, fee }: Settlement) =
   toCents(fee) > Math.max(toCents(order.pay_money), toCents(order.just_fee)) && '扣款不能超过押金',
 ]
 
-/** A field is open unless the shop has said otherwise. */
+/** Whether a field is read-only. The shop must have set it to 0. */
 export const isLocked = (setting: unknown) => setting !== undefined && Number(setting) === 0
 
 // our choice: the line's `refund_status` once the return is approved, and once it is settled
@@ -78,11 +87,11 @@ const stepOf = (order: RentalOrder) =>
   int(order.product.find(({ id }) => sameId(id, order.just_product_order_id))?.refund_status)
 
 export const isApproved = (order: RentalOrder) => stepOf(order) === APPROVED
-/** The settlement also records where the bike came back. */
+/** Whether a rental is settled, which is when its return point is stored. */
 export const isSettled = (order: RentalOrder) =>
   stepOf(order) === SETTLED || int(order.brand2_id) > 0
 
-/** What staff can still do with a deposit that was paid. */
+/** The actions that staff can still take for a paid deposit. */
 export function deskActions(order: RentalOrder) {
   if (!(Number(order.pay_money) > 0) || invoiceOf(order) || isSettled(order)) return []
   if ([-4, 0, 202].includes(int(order.order_status))) return []

@@ -1,4 +1,4 @@
 import { siteLink } from '@/utils/links'
 
-/** What staff scan to open a rider's order. */
+/** The link in the QR code with which staff open a rider's order. */
 export const staffCodeOf = (id: number) => siteLink('/pages/cycle/order/detail', { id })

@@ -8,28 +8,31 @@ export interface Tariff {
   fleet_hour_price: Num
 }
 
-/** The rider's own rental; its `id` is below 1 while there is none. Times are Unix seconds. */
+/** The rider's own rental. Its `id` is below 1 if there is none. Times are Unix seconds. */
 export interface RentalLine extends Tariff {
   id: number
   order_id: number
-  /** when the rider asked to give the bike back */
+  /** when the rider asked to return the bike */
   refund_status_time?: Num
-  /** when its repair was done */
+  /** when the repair was finished */
   repair_time?: Num
-  /** `consign_time` is when it was reported broken, `consign_time_adjust` the repair's minutes */
+  /**
+   * `consign_time` is when a defect was reported, and `consign_time_adjust` the minutes of the
+   * repair
+   */
   order?: { pay_money: string; pay_time: Num; consign_time: Num; consign_time_adjust: Num }
 }
 
 export interface RentalCoupon {
   id: number
-  /** 1 takes `money` off, 2 leaves `discount` per cent */
+  /** 1: deducts `money`; 2: `discount` per cent remain to be paid */
   type: Num
   money: Num
   discount: Num
   at_least: Num
 }
 
-/** What a scanned bike costs, or how its rental stands. */
+/** The price of a scanned bike, or the status of its rental. */
 export interface RentalPreview {
   products?: (Tariff & { sku_name: string; product_original_money: string })[]
   preview?: { product_money: Num; shipping_money: Num; point?: Num }
@@ -40,7 +43,7 @@ export interface RentalPreview {
   contract_count?: Num
   isplan?: Num
   close_all_logistics?: Num
-  /** goes back with the order, as far as `orderedItem` lets it */
+  /** sent back with the order, limited to the fields that `orderedItem` allows */
   get?: {
     type?: string
     stock?: Num
@@ -50,9 +53,12 @@ export interface RentalPreview {
   }
 }
 
-/** A rental as staff see it. What was paid is a deposit, from which the fee is taken. */
+/** A rental as staff see it. The paid amount is a deposit, from which the fee is deducted. */
 export interface RentalOrder extends Order {
-  /** the shop's points by their ids: where it was taken, where it came back, where this member serves */
+  /**
+   * the shop's rental points by id, and the ids of the start point, the return point and the
+   * employee's own point
+   */
   brands?: Record<string, string>
   brand_id: Num
   brand2_id: Num
@@ -61,15 +67,18 @@ export interface RentalOrder extends Order {
   staff_id?: Num
   repair_done: Num
   consign_time_adjust: Num
-  /** 0 while the clock stands */
+  /** 0: the time is not counted at the moment */
   is_calc?: Num
-  /** so far: the fee, the minutes, a minute's fee, and what would go back */
+  /** the fee and minutes so far, the fee for a minute, and the refund that would result */
   just_fee: Num
   just_fee_clock: Num
   just_unit_fee: Num
   calc_refund_money: Num
   calc_refund_minute: Num
   just_product_order_id: Id
-  /** how many minutes staff may take off, and (not 0) which of the two figures they may type */
+  /**
+   * how many minutes staff may deduct, and whether they may edit the minutes and the fee (0 means
+   * no)
+   */
   merchant_config?: { minute_limit?: Num; minute_edit?: Num | null; money_edit?: Num | null }
 }

@@ -8,12 +8,14 @@ import { $http, int } from '@/utils'
 import { asCounted, isApproved, isSettled, type Settlement, settlementChecks } from './settlement'
 import type { RentalOrder } from './types'
 
-/** What staff do with one rental: let it be paid, note a repair, and settle it. */
+/**
+ * The actions of staff for one rental: approving the payment, recording a repair, and settling it.
+ */
 export function useRentalDesk() {
   const { id: order_id } = useQuery<{ id: string }>()
   const detail = useOrder<RentalOrder>(rentalOrders)
   const { record, reload } = detail
-  /** The panels open only over an order. */
+  /** The order for the forms, which can open only after it has loaded. */
   const order = () => record.value as RentalOrder
   const keyOf = () => order_id
   const post = (url: string, id: unknown, body: object) =>
@@ -68,7 +70,7 @@ export function useRentalDesk() {
 
   const guard = useResendGuard({ reload })
   const { run } = useBusy()
-  /** The approval stops the clock: the panel opens with the figures that stand after it. */
+  /** The approval stops the time, so reload the amounts before the form opens. */
   const openSettlement = () =>
     run(async (returned) => {
       const before = order()

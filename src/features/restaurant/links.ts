@@ -14,7 +14,7 @@ export const bookingRoute = (mid?: Id): Route => ({
   query: { mid },
 })
 
-/** Follows an ordering link. A web address is judged by its host, never by what else it mentions. */
+/** Opens an ordering link. For a web address, only the host decides whether it is one. */
 export function jump(link = '') {
   const isWeb = link.includes('http')
   const address = webAddress(link)
@@ -24,7 +24,9 @@ export function jump(link = '') {
   return $mHelper.toast(isWeb ? '不能识别该二维码' : '无效连接')
 }
 
-/** What is scanned at a restaurant is an ordering link or a write-off code. */
+/**
+ * Handles a code that was scanned at a restaurant, which is an ordering link or a write-off code.
+ */
 export async function openScanned(code: string) {
   if (code.includes('http')) jump(code)
   else if (await writeOff(code)) $mHelper.toast('核销成功')

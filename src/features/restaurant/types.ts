@@ -4,7 +4,7 @@ export interface Slide {
   picture: string
   name?: string
   video_url?: string
-  /** of a dish, a few words on it */
+  /** a short description, only for dishes */
   sketch?: string
 }
 
@@ -16,7 +16,7 @@ export interface Restaurant {
   latitude?: Num
   longitude?: Num
   mobile?: string
-  /** the picture of the code by which one follows it */
+  /** the URL of the QR code for following the restaurant */
   qrcode?: string
 }
 
@@ -36,18 +36,18 @@ export interface Story {
   content?: string
   covers?: string[]
   video?: string
-  /** the video's picture */
+  /** the video's poster image */
   cover?: string
 }
 
 export interface ReceiptRow {
   name: string
-  /** "image" has addresses of pictures, "text" and "openLoc" a text */
+  /** for "image" the value is a list of URLs, for "text" and "openLoc" a text */
   type: string
   value?: string | string[]
 }
 
-/** What all of a restaurant's own pages are told. */
+/** The fields that the responses for all pages of a restaurant share. */
 export interface SiteAnswer {
   merchant?: Restaurant
   share?: SiteShare
@@ -59,12 +59,12 @@ export interface MiniSite extends SiteAnswer {
   articles?: Story[]
   slogan?: Story | null
   music?: { url?: string } | null
-  /** absent until the restaurant has accepted the booking */
+  /** undefined until the restaurant has accepted the booking */
   plan?: ReceiptRow[] | null
   options?: {
-    /** `status` 0: it was written for a visitor */
+    /** `status` 0: the response was for a visitor */
     foodList?: { status?: Num; models?: Story[] }
-    /** `alert` is told in place of opening `url` */
+    /** if `alert` is set, it is shown instead of opening `url` */
     reservation?: { title?: string; url?: string; alert?: string }
   }
 }
@@ -82,9 +82,9 @@ export interface GuestBooking {
 }
 
 export interface RoomOffer extends SiteAnswer {
-  /** party sizes and days lead from key to label; of the times only the labels count */
+  /** the options by key; for times, only the labels are used */
   orderData?: Partial<Record<'number' | 'date' | 'clock', Record<string, string> | string[]>>
-  /** the page that follows a booking */
+  /** the page to open after a booking */
   subsUrl?: string
   myplan?: GuestBooking[] | null
 }

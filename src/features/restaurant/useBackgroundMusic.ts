@@ -4,7 +4,10 @@ import { appShown, onScroll, usePageShown } from '@/kit'
 import { $mConfig } from '@/utils'
 import type { MiniSite } from './types'
 
-/** The restaurant's music, in a loop while its page is in view and the guest has not stopped it. */
+/**
+ * Plays the restaurant's music in a loop while its page is visible, unless the guest has stopped
+ * it.
+ */
 export function useBackgroundMusic({ record, error }: OneRecord<MiniSite>) {
   const pageShown = usePageShown()
   const isShown = computed(() => pageShown.value && appShown.value)
@@ -13,7 +16,7 @@ export function useBackgroundMusic({ record, error }: OneRecord<MiniSite>) {
   let isStopped = false
 
   function resume() {
-    // A browser may refuse sound until the guest has touched the page.
+    // A browser may refuse to play sound before the user has touched the page.
     if (isShown.value && !isStopped) player?.play().catch(() => undefined)
   }
 

@@ -10,13 +10,16 @@ import type { SiteAnswer } from './types'
 export interface MiniSiteOptions<T> {
   url: string
   query: object
-  /** the page that a shared link opens */
+  /** the route of the page that a shared link opens */
   shared: Route
-  /** the share record's `pageTitle` when left out */
+  /** the title of the shared link; the default is `pageTitle` in the record's share data */
   title?: (record: T) => string | undefined
 }
 
-/** One of a restaurant's own pages: its record, its title, and the ways to share, find and call it. */
+/**
+ * A page of a restaurant's own small site, with its record, its title, and buttons for sharing,
+ * navigation and calling.
+ */
 export function useMiniSite<T extends SiteAnswer>(options: MiniSiteOptions<T>) {
   const { url, query, shared, title = ({ share }: T) => share?.pageTitle } = options
   const answer = useRecord<T>({ load: () => $http.get(url, query) })

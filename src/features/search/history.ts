@@ -2,7 +2,7 @@ import { ref } from 'vue'
 import { confirm, storage } from '@/kit'
 import { asList } from '@/utils/values'
 
-/** What was searched before on this device: the newest first, each once, ten at most. */
+/** The last ten different keywords searched on this device, newest first. */
 export function useHistory() {
   const read = () => asList<string>(storage.get('OldKeys'))
   const oldKeywordList = ref(read())

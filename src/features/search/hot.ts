@@ -1,7 +1,7 @@
 import { withQuery } from '@/kit'
 import { type Id, int } from '@/utils/values'
 
-/** What the platform proposes to search for; a list that is absent has no place on the page. */
+/** The platform's search suggestions. A list that is missing is not shown. */
 export interface SearchRecord {
   hot_search_default?: string
   hot_search_list?: string[]
@@ -11,7 +11,7 @@ export interface SearchRecord {
 }
 
 export interface HotEntry {
-  /** what it is depends on `type` and on the list: a record's id, a category's, a query, a route */
+  /** depending on `type` and the list, the id of a record or category, a query or a route */
   id: Id
   title?: string
   type: Id
@@ -20,7 +20,7 @@ export interface HotEntry {
 const PRODUCTS = '/pages/product/list'
 const DATING = '/pages/dating/merchant'
 
-/** The lists of shops and people, and where an entry of each leads. */
+/** The lists of shops and people, with the page that an entry opens. */
 export const HOT_LISTS: {
   title: string
   field: 'hot_merchant_list' | 'hot_dating_store_list' | 'hot_matchmaker_list'

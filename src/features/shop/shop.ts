@@ -2,7 +2,7 @@ import { callPhone } from '@/kit/device/phone'
 import { $mHelper, asList, asRecord, int, isOne } from '@/utils'
 import type { Shop, ShopLooks, ShopPhone } from './types'
 
-/** The merchant's choices, of which any may be missing. */
+/** The merchant's display settings, any of which may be missing. */
 export function looksOf(shop?: Shop) {
   const { display, bg, tag, tel } = asRecord<ShopLooks>(shop?.data)
   const shows = (word: NonNullable<ShopLooks['display']>[number]) => asList(display).includes(word)
@@ -14,11 +14,11 @@ export function looksOf(shop?: Shop) {
   }
 }
 
-/** Whether the shop shows its entry icons (`cate`) or its link tiles (`url`). */
+/** Whether the shop shows its menu icons (`cate`) or its link tiles (`url`). */
 export const showsEntries = (shop: Shop, kind: 'cate' | 'url') =>
   int(shop[`is_open_main_${kind}`]) > 0 && int(shop.type ?? 5) < 5
 
-/** Chats take only small pictures for their cards. */
+/** Chat apps accept only small pictures for shared links. */
 export const sharePicture = (logo?: string | null) =>
   logo?.includes('?imageMogr2') ? `${logo.split('?')[0]}?imageMogr2/thumbnail/100x` : (logo ?? '')
 

@@ -2,7 +2,7 @@ import type { Entry } from '@/features/home/payload'
 import type { ProductMerchant } from '@/features/product/types'
 import type { Num } from '@/utils/values'
 
-/** A shop as lists show it. */
+/** A shop in a list. */
 export interface MerchantRow extends ProductMerchant {
   logo?: string
   /** "1": verified */
@@ -17,29 +17,31 @@ export interface ShopPhone {
 }
 
 export interface ShopSlide {
-  /** "video" for the shop's film, which stands first */
+  /** "video" for the shop's video, which comes first */
   type?: string
   url?: string
   video?: string
   title?: string
 }
 
-/** A shop as its own pages read it. */
+/** A shop with the fields for its own pages. */
 export interface Shop extends MerchantRow {
   description?: string | null
   mobile?: string
-  /** below 5 the shop may show entry icons and link tiles */
+  /** below 5: the shop can show menu icons and link tiles */
   type?: Num
-  /** 1: the bar for ordering stands at the page's foot */
+  /** 1: shows the order buttons at the bottom of the page */
   type_id?: Num
   is_open_main_cate?: Num
   is_open_main_url?: Num
   address_details?: string
   latitude?: Num
   longitude?: Num
-  /** pictures of its rooms and its work */
+  /** pictures of its premises and past work */
   environment?: string[]
-  /** a matchmaking store's pictures of its slides, and the rows of icons under its head */
+  /**
+   * for a matchmaking store: the pictures of its carousel, and the rows of icons below the header
+   */
   viewSwiper?: string[]
   topGrids?: Entry[][]
   topSwiper?: ShopSlide[]
@@ -47,7 +49,7 @@ export interface Shop extends MerchantRow {
   data?: ShopLooks | []
 }
 
-/** What the merchant has chosen for the shop's page. */
+/** The merchant's display settings for the shop's page. */
 export interface ShopLooks {
   display?: ('homeBg' | 'homeTitle' | 'openLocation' | 'merchantCate')[]
   bg?: string
@@ -55,7 +57,7 @@ export interface ShopLooks {
   tel?: ShopPhone[]
 }
 
-/** The red packet with which a shop greets its visitors. */
+/** The red packet that a shop offers to its visitors. */
 export interface RedActivity {
   act?: { give_money?: Num }
   adCover?: { name?: string; text?: string; btn?: string; img?: string }

@@ -10,7 +10,7 @@ export const POSTS_TAB: Cate = { id: -1, title: '最新动态' }
 export const INFO_TAB: Cate = { id: -2, title: '商家信息' }
 const allTabs = (cates: Cate[]) => [HOME_TAB, POSTS_TAB, INFO_TAB, ...cates]
 
-/** A shop as its visitors see it, named by the page's query. `<ShopFront>` draws it. */
+/** The front of the shop named in the page's query. `<ShopFront>` renders it. */
 export function useShopFront({ tabs = allTabs, fields, endsInOwnList }: ShopHomeOptions = {}) {
   const page = usePage()
   const query = useQuery<{ mchid: string; promo_code: string; tab: string }>()
@@ -37,7 +37,7 @@ export function useShopFront({ tabs = allTabs, fields, endsInOwnList }: ShopHome
   return {
     ...home,
     ...useShopShare(() => home.shop.value, { route: page.entry.path }),
-    /** the member's own shop, when it is this one */
+    /** the member's own shop, if it is this one */
     merchantData: computed(() => {
       const { merchant } = $mStore.userInfo
       return merchant && sameId(merchant.id, merchantId) ? merchant : undefined

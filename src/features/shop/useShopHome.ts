@@ -34,7 +34,7 @@ export const shopLoader =
       : answer
   }
 
-/** Shares a shop by the link to its front. */
+/** Shares a shop with a link to its front. */
 export const useShopShare = (
   shop: () => Shop | undefined,
   { route = '/pages/store/index', summaryLength = 500 } = {},
@@ -52,11 +52,11 @@ export const useShopShare = (
 
 export interface ShopHomeOptions
   extends Pick<HomeLikeOptions, 'tabs' | 'cards' | 'searchFields' | 'endsInOwnList'> {
-  /** what the payload is asked with besides the shop */
+  /** additional request parameters for the payload */
   fields?: object
 }
 
-/** The home-like page of one shop. */
+/** The home-like page of a shop. */
 export function useShopHome(merchantId: number, { fields, ...options }: ShopHomeOptions) {
   const home = useHomeLike({
     ...options,

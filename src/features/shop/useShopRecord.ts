@@ -4,7 +4,7 @@ import { storage, useQuery } from '@/kit'
 import { $http } from '@/utils'
 import type { Shop } from './types'
 
-/** The shop that the page's query names, else the one that was visited last. */
+/** The shop named in the page's query or, if there is none, the one visited last. */
 export function useShopRecord() {
   const query = useQuery<{ id: string; mchid: string }>()
   const id = query.id || query.mchid || storage.get<string>('mchid') || 1

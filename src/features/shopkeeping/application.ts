@@ -25,7 +25,7 @@ export const blankApplication = () => ({
 })
 export type ApplicationForm = ReturnType<typeof blankApplication>
 
-/** The member's shop, or their application until it is approved. */
+/** The member's shop, or their application until it is accepted. */
 export interface ShopApplication extends Partial<ApplicationForm> {
   id: Id
   state?: Num
@@ -57,7 +57,7 @@ export const applicationChecks = (form: ApplicationForm, isIndividual?: boolean)
 
 const SHOPS_ONLY = ['hangye', 'password', 're_pass', 'logo', 'store_pid']
 
-/** Only the form's own fields travel: the region's wheels write more into it. */
+/** Sends only the form's own fields, because the region picker adds others. */
 export function sentApplication(form: ApplicationForm, isIndividual?: boolean) {
   const unsent = isIndividual ? [...SHOPS_ONLY, !form.banner && 'banner'] : []
   const all = Object.keys(blankApplication()) as (keyof ApplicationForm)[]
@@ -78,7 +78,7 @@ const RETOLD = [
   'logo',
 ] as const
 
-/** What a refused applicant need not type again. */
+/** The fields of a rejected application that are copied into the new form. */
 export const retold = (before: ShopApplication): Partial<ApplicationForm> => ({
   ...Object.fromEntries(RETOLD.map((name) => [name, before[name] ?? ''])),
   cate: int(before.cate_id) || '',

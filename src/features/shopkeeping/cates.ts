@@ -1,6 +1,6 @@
 import { asList, type Id, type Num, sameId } from '@/utils/values'
 
-/** Where a category takes part, with the letter that marks it in the list. */
+/** The places where a category can appear, with the letter that marks each in the list. */
 export const CATE_MARKS = {
   index_block_status: '首',
   cate_block_status: '类',
@@ -10,18 +10,24 @@ export const CATE_MARKS = {
   service_status: '服',
 }
 
-/** A category as its shop keeps it. What the editor does not show goes back as it came. */
+/**
+ * A category as its shop's owner edits it. Fields that the editor does not show are sent back
+ * unchanged.
+ */
 export interface ShopCate extends Partial<Record<keyof typeof CATE_MARKS, Num>> {
   id?: Id
   title: string
   pid?: Id
   status?: Num
-  /** 1 its products stand inside it, 2 on their own too, 3 only on their own */
+  /** where its products appear: 1 in the category, 2 also on their own, 3 only on their own */
   mode?: Num
   child?: ShopCate[]
 }
 
-/** A new category is in use at once; shoppers see it unless it is of a kind that staff work with. */
+/**
+ * The defaults of a new category. It is active, and visible to shoppers unless it is only for
+ * staff.
+ */
 export function newCate(kind: string): ShopCate {
   const shown = kind === '' || kind === 'cate' ? 1 : 0
   return {
@@ -34,7 +40,7 @@ export function newCate(kind: string): ShopCate {
   }
 }
 
-/** A tree as lines, each parent above its children, without the branch `leftOut`. */
+/** Flattens a tree, with each parent above its children. The branch `leftOut` is skipped. */
 export const linesOf = (
   cates: readonly ShopCate[],
   leftOut?: Id,
@@ -44,7 +50,9 @@ export const linesOf = (
     .filter(({ id }) => !sameId(id, leftOut))
     .flatMap((cate) => [{ cate, depth }, ...linesOf(asList(cate.child), leftOut, depth + 1)])
 
-/** The names under which the page below takes the picked category and its id. */
+/**
+ * The names of the record and its id field on the page below, which receive the picked category.
+ */
 export function pickTarget(kind?: string): [record: string, id: string] {
   if (kind === 'cate') return ['selectCate', 'modelData.pid']
   if (kind === 'storeroom') return ['selectStoreroom', 'productData.model.storeroom_id']

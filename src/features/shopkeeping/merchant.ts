@@ -11,7 +11,7 @@ export const ACCOUNT_FIGURES = [
   'amount_drawn_money',
 ] as const
 
-/** A shop as its owner gets it. What a page does not show goes back as it came. */
+/** A shop as its owner edits it. Fields that a page does not show are sent back unchanged. */
 export interface OwnShop
   extends RegionValue,
     Pick<WorkspaceMember, 'promoter' | 'display_config' | 'menuList'> {

@@ -1,6 +1,6 @@
 import { withQuery } from '@/kit'
 
-/** The route of an agreement's text; `field` is the site setting that holds it. */
+/** The route of an agreement. `field` is the name of its site setting. */
 const agreement = (field: string, title: string) =>
   withQuery('/pages/set/about/detail', { field, title })
 

@@ -6,7 +6,7 @@ export const PORTAL = '/pages/bedate/index'
 
 export const personRoute = (amid?: Id) => withQuery('/pages/dating/discover/person', { amid })
 
-/** On a matchmaker's page, which has their code, a visitor signs in first; elsewhere anybody may. */
+/** Runs an action. On a matchmaker's page, which has a referral code, a visitor must sign in first. */
 export const behindCode = (action: () => unknown, promoCode?: string) =>
   promoCode === undefined ? action() : requireMember(action, promoCode)
 

@@ -9,7 +9,7 @@ const mobile = {
   placeholder: '请输入手机号码',
 }
 
-/** What the sign-in forms ask for, so that every form asks for it alike. */
+/** The fields of all sign-in forms, so that they look and behave alike. */
 export const FIELD_KINDS = {
   mobile,
   oldMobile: { ...mobile, label: '旧手机号码' },

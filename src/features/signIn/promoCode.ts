@@ -5,9 +5,14 @@ interface Remembered extends Route {
   query?: { promo_code?: string }
 }
 
-/** The code of the promoter whose link led to the page that the visitor will come back to. */
+/**
+ * The referral code in the query of the page to which the visitor will return after the sign-in.
+ */
 export const rememberedPromoCode = () => storage.get<Remembered>('backToPage')?.query?.promo_code
 
-/** The promoter who brought this visitor: the remembered page's, the link's, or the last one known. */
+/**
+ * The code of the promoter who invited this visitor: from the remembered page, from the query, or
+ * the last one stored.
+ */
 export const findPromoCode = (query: { promo_code?: string }) =>
   rememberedPromoCode() || query.promo_code || storage.get<string>('promoCode') || ''

@@ -4,8 +4,8 @@ import { $mRouter } from '@/utils/router'
 import { $mStore } from '@/utils/store'
 
 /**
- * Runs what only a member may do; a visitor is sent to sign in and comes back to this page. On a
- * matchmaker's page they take that matchmaker's `promoCode` along.
+ * Runs an action that needs a member. A visitor is sent to the sign-in and returns to this page. On
+ * a matchmaker's page, the matchmaker's `promoCode` is remembered for the registration.
  */
 export function requireMember<T>(action: () => T, promoCode?: string): T | undefined {
   if ($mStore.hasLogin) return action()
@@ -13,7 +13,7 @@ export function requireMember<T>(action: () => T, promoCode?: string): T | undef
   return undefined
 }
 
-/** A page for members only: a visitor signs in first, in its place, and then comes to it. */
+/** Call this on pages for members only. A visitor has to sign in first, and then the page opens. */
 export function useMemberPage() {
   const { entry, query } = usePage()
   onShow(() => {

@@ -4,23 +4,28 @@ import type { OpenPage } from '@/kit/stack'
 import { $http, $mHelper, $mRouter, $mStore, $mWebsocket, passOver } from '@/utils'
 import type { SignIn } from '@/utils/store'
 
-/** An account with an outside provider that no member has bound yet. */
+/** An outside account that is not linked to a member yet. */
 export interface OutsideProfile {
   nickname?: string
   [field: string]: unknown
 }
 
-/** The profile that waits for the member who signs in, and the page that was opened for it. */
+/**
+ * The outside account to link after the next sign-in, and the sign-in page that was opened for it.
+ */
 let waiting: { profile: OutsideProfile; client: string; page: OpenPage | null } | null = null
 
-/** Opens the sign-in that binds the profile. It is forgotten with that page. */
+/**
+ * Opens the sign-in page that links the outside account. When that page closes, the account is
+ * forgotten.
+ */
 export function openBinding(profile: OutsideProfile, isApple: boolean, title?: string) {
   $mRouter.push({ route: '/pages/public/login', query: { title } })
   const page = useStack().current.value
   waiting = { profile, client: isApple ? 'apple' : 'wechatOP', page }
 }
 
-/** The profile that a sign-in would bind now. */
+/** The outside account that a sign-in would link now. */
 export function waitingProfile(): OutsideProfile | undefined {
   if (waiting && !useStack().all.value.some((page) => page === waiting?.page)) waiting = null
   return waiting?.profile
@@ -34,13 +39,13 @@ function bind(profile: OutsideProfile, oauth_client: string) {
     head_portrait: profile.headimgurl || profile.avatarUrl,
     oauth_client,
   }
-  // The member is signed in either way; a refusal has been told.
+  // The member is signed in even if linking fails. `$http` has shown the error.
   $http.post(authLogin, body).catch(passOver)
 }
 
-/** Every sign-in ends here: it stores the record and returns the member to the page they came from. */
+/** Completes every sign-in: stores the record and returns the member to the page they came from. */
 export function finishSignIn(record: SignIn, greeting = '') {
-  // Half a record would be stored as a sign-in that no page can use.
+  // An incomplete record must not be stored, because no page could use it.
   if (!record?.access_token || !record.member) return $mHelper.toast('登录失败，请稍后重试')
   $mHelper.toast(greeting)
   const profile = waitingProfile()

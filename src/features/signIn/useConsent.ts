@@ -36,14 +36,17 @@ export function useConsent({ anew = false } = {}) {
     asking.value = true
   }
 
-  /** Runs the action, or tells why not and asks first; after "同意" it runs without a second tap. */
+  /**
+   * Runs the action if the user has agreed. Otherwise it shows the message, asks for consent, and
+   * runs the action after "同意".
+   */
   function withConsent(action: () => unknown, message: string, duration?: number) {
     if (agreed.value) return action()
     $mHelper.toast(message, duration)
     ask(action)
   }
 
-  /** The answer of the popup. */
+  /** Handles the popup's answer. */
   function answer(yes: boolean) {
     agreed.value = yes
     if (yes) storage.set('notFirstTimeLogin', true)

@@ -18,7 +18,10 @@ type WebAnswer =
 
 const NONE = { weixin: '没有微信登录授权服务', apple: '没有苹果登录授权服务' }
 
-/** Signing in with a WeChat or Apple account; `promoCode` names who brought the visitor. */
+/**
+ * Signs in with a WeChat or Apple account. `promoCode` is the code of the promoter who invited the
+ * visitor.
+ */
 export function useOutsideSignIn(promoCode: string) {
   const query = useQuery<{ mode: string; promo_code: string; code: string; state: string }>()
   const { btnLoading, run } = useBusy()
@@ -27,7 +30,7 @@ export function useOutsideSignIn(promoCode: string) {
     left = true
   })
 
-  /** The provider's word on who the visitor is, or nothing when there is none. */
+  /** Asks the provider who the user is. Returns undefined if it gives no answer. */
   async function ask(provider: Provider) {
     if (!consentProviders($mConfig.consentUrl).includes(provider))
       return $mHelper.toast(NONE[provider])
@@ -42,7 +45,7 @@ export function useOutsideSignIn(promoCode: string) {
     }
   }
 
-  /** Lets the member in whose account it is, or offers to bind an account that is nobody's yet. */
+  /** Signs in the member to whom the account is linked, or offers to link it. */
   async function enter({ login, user_info }: Answer, isApple = false) {
     if (left) return
     if (!login) {
@@ -71,7 +74,7 @@ export function useOutsideSignIn(promoCode: string) {
       await enter(data, true)
     })
 
-  /** The consent screen took this page's place and came back with a code. */
+  /** The provider's consent screen has redirected back to this page with a code. */
   const code = takeConsentCode(query)
   if (code)
     run(async () => {

@@ -7,11 +7,11 @@ import { findPromoCode } from './promoCode'
 import { useSmsCode } from './useSmsCode'
 
 export interface RegisterOptions {
-  /** the form asks for a name and cannot do without it */
+  /** the form has a required field for the name */
   needsName?: boolean
   /** Called with the server's message when it refuses to send a code. */
   onRefused?: (message: string) => void
-  /** the account exists: the member signs in next, with the number filled in */
+  /** called after the registration; the sign-in comes next, with the number filled in */
   done: () => void
 }
 

@@ -11,7 +11,7 @@ import { useSmsCode } from './useSmsCode'
 /** The sign-in form: a mobile number with the password or with an SMS code. */
 export function useSignIn() {
   const loginParams = reactive({ mobile: '', code: '', password: '' })
-  /** false: by SMS code */
+  /** false: signs in with an SMS code */
   const loginByPass = ref(true)
   const { btnLoading, run } = useBusy()
   const sms = useSmsCode({

@@ -7,17 +7,20 @@ import { $http, $mConstDataConfig, $mFormRule, $mGraceChecker, $mHelper, HttpErr
 export interface SmsCodeOptions {
   mobile: () => string
   usage: 'login' | 'register' | 'reset-mobile' | 'binding-mobile'
-  /** the storage key of the time of sending, so that the wait goes on when the page opens again */
+  /**
+   * the storage key for the time of the last code, so that the waiting time continues when the page
+   * reopens
+   */
   key: string
   /** Called with the server's message when it refuses to send a code. */
   onRefused?: (message: string) => void
 }
 
-/** The button that sends an SMS code; `MemberField` draws it at the end of the code's field. */
+/** The button that sends an SMS code. `MemberField` shows it at the end of the code's field. */
 export function useSmsCode({ mobile, usage, key, onRefused }: SmsCodeOptions) {
   const sentAt = ref(storage.get<number>(key) ?? 0)
   const wait = useSeconds(() => sentAt.value + $mConstDataConfig.sendCodeTime)
-  // A clock that was set back must not lock the button for hours.
+  // If the clock was set back, the button must not stay disabled for hours.
   if (!wait.value || wait.value > $mConstDataConfig.sendCodeTime) {
     sentAt.value = 0
     storage.remove(key)

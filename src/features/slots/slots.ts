@@ -1,6 +1,6 @@
 import { int } from '@/utils/values'
 
-/** One time part of one day, as the platform computes it from a schedule book. */
+/** A time part of a day, as calculated by the server from a schedule book. */
 export interface PlanSlot {
   /** label, such as "晚宴" or "9:00" */
   n: string
@@ -8,16 +8,19 @@ export interface PlanSlot {
   v: number | string
   /** above 0: not bookable */
   nos: number | string
-  /** places, and how many of them are taken */
+  /** the number of places, and how many are taken */
   lmt: number | string
   cnt: number | string
-  /** its position, and that of the next booked part (0 for none) */
+  /** its index, and the index of the next booked part (0 if there is none) */
   ndx: number | string
   nrst: number | string
-  /** parts kept free after a booking, and parts that one booking fills */
+  /** how many parts stay free after a booking, and how many parts one booking occupies */
   cl: number | string
   mn: number | string
-  /** for staff: a text in place of the label, a style's name, and the bookings in this part */
+  /**
+   * only for staff: a text that replaces the label, the name of a style, and the ids of the
+   * bookings
+   */
   atext?: string
   css?: string
   pids?: (number | string)[]
@@ -25,11 +28,11 @@ export interface PlanSlot {
 
 export type SlotTap = 'chosen' | { refusal: string }
 
-/** A booking that began here would run into the next one. */
+/** Whether a booking that starts here would overlap the next one. */
 const isTooClose = ({ nrst, ndx, cl, mn }: PlanSlot) =>
   int(nrst) > 0 && int(nrst) - int(ndx) < int(cl) + int(mn)
 
-/** What a tap on a time part does, in every picker of the app. */
+/** The result of a tap on a time part, for all pickers of the app. */
 export function tapSlot(slot: PlanSlot): SlotTap {
   if (int(slot.v) < 1 && int(slot.cnt) >= int(slot.lmt))
     return { refusal: int(slot.v) === -1 ? '此时间段已失效' : '此时间段已被预定' }
@@ -38,10 +41,10 @@ export function tapSlot(slot: PlanSlot): SlotTap {
   return 'chosen'
 }
 
-/** Whether a part is offered. Staff may still tap one that is past, to write down what has been. */
+/** Whether a part can be booked. Staff can still tap one in the past to record a booking. */
 export const isOffered = (slot: PlanSlot) => int(slot.v) !== -1 && tapSlot(slot) === 'chosen'
 
-/** The places left in a part that is booked but not full; 0 where none are to be told. */
+/** The remaining places of a part that already has bookings, or 0 if the number is not shown. */
 export function placesLeft(slot: PlanSlot): number {
   if (int(slot.v) !== 0 || tapSlot(slot) !== 'chosen') return 0
   return int(slot.lmt) - int(slot.cnt)
@@ -54,7 +57,7 @@ export function slotStatus(slot: PlanSlot, free = '可定'): string {
   return isTooClose(slot) ? '请勿点' : free
 }
 
-/** Whether a booking from part `chosen` on also fills the part at `index`. */
+/** Whether a booking that starts at part `chosen` also occupies the part at `index`. */
 export function isFilled(slots: readonly PlanSlot[], index: number, chosen: number): boolean {
   return index === chosen || (index > chosen && index - chosen < int(slots[index]?.mn))
 }

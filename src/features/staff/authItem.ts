@@ -1,4 +1,4 @@
-/** The parts of a booking for each of which a level is granted, in the order of the form. */
+/** The parts of a booking that each have their own access level, in the order of the form. */
 export const authItem = {
   location: '地点',
   member_name: '客户姓名',

@@ -1,7 +1,7 @@
 import type { Id, Num } from '@/utils'
 import type { ShareRequest } from './useShareReview'
 
-/** The three figures of a commission, with their labels and units. */
+/** The three values of a commission, with their labels and units. */
 export const figureFields = [
   { name: 'base_money', label: '基础卖价', unit: '元' },
   { name: 'base_commission', label: '基础分佣', unit: '元' },
@@ -27,7 +27,7 @@ export interface CommissionRule extends Figures {
   update_at?: Num
 }
 
-/** Somebody's application to earn by a rule, with the figures that hold for them. */
+/** A member's application for a commission rule, with the values agreed for that member. */
 export interface RuleAuth extends ShareRequest, Figures {
   book_id?: Id
   rule_template_id?: Id
@@ -36,8 +36,8 @@ export interface RuleAuth extends ShareRequest, Figures {
   identity_card?: string
   /** the applicant's reason */
   title: string
-  /** the applicant agrees */
+  /** whether the applicant agrees */
   status: Num
-  /** the shop's review: 0 refused, 1 approved, 2 not yet decided */
+  /** the shop's decision: 0 rejected, 1 approved, 2 in review */
   state: Num
 }

@@ -2,7 +2,7 @@ import type { Option } from '@/components/option'
 import type { Status } from '@/components/status-tag/status'
 import { asList, asRecord, type Id, int, type Num, toggledIn } from '@/utils'
 
-/** One person's post at one shop, from application to leaving. */
+/** A member's job at a shop, from the application to the end. */
 export interface StaffEntry {
   id: Id
   name: string
@@ -11,22 +11,22 @@ export interface StaffEntry {
   work_phone: string
   remark?: string
   type?: Num
-  /** 0 left, 1 in service, 2 with the applicant, 3 under review */
+  /** 0 left, 1 employed, 2 to be filled in by the applicant, 3 in review */
   status?: Num
   is_sign: Num
-  /** the signature's picture */
+  /** the URL of the signature's picture */
   sign: string
   reject_text?: string
-  /** the codes chosen in each group of rights; the server sends none as an empty list */
+  /** the granted codes of each group of rights; the server sends an empty list if there are none */
   auth?: Record<string, string[]> | []
   create_at?: Num
-  /** the type that the owner is not offered */
+  /** the value of the employment type that owners cannot choose */
   normalStaffCount?: Num
 }
 
 export type RightGroups = Record<string, { title: string; list: Record<string, string> }>
 
-/** The shop that somebody applies to. */
+/** The shop to which somebody applies. */
 export interface Employer {
   id?: Id
   title?: string
@@ -59,26 +59,26 @@ const entryStatus: Record<Num, Status> = {
   3: { text: '审核中', tone: 'waiting' },
 }
 
-/** How an entry stands, and what kind of post it is. */
+/** The status of an employee and the type of employment. */
 export const tagsOf = ({ status, type }: StaffEntry): (Status | undefined)[] => [
   entryStatus[status ?? ''],
   { text: staffType.find(({ value }) => value === int(type))?.label ?? '', tone: 'off' },
 ]
 
-/** Only an entry that lies with its applicant can be changed by them. */
+/** Whether the applicant can edit the application. */
 export const isWithApplicant = ({ status }: StaffEntry) => int(status) === 2
 
 export const rejectionOf = (entry: StaffEntry) =>
   (isWithApplicant(entry) && entry.reject_text) || ''
 
 const verdicts: Record<Num, string> = { 0: '已禁用！', 1: '审核成功！', 3: '审核中！' }
-/** What the applicant is told of the entry; nothing while it waits to be sent. */
+/** The message for the applicant, or an empty string if the application has not been sent yet. */
 export const verdictOf = (entry: StaffEntry) => verdicts[entry.status ?? ''] ?? rejectionOf(entry)
 
 export const chosenIn = ({ auth }: StaffEntry, group: string) =>
   asList<Id>(asRecord(auth)[group]).map(String)
 
-/** The entry's rights with this one given, or taken away. */
+/** The rights after one right was added or removed. */
 export function toggled(entry: StaffEntry, group: string, code: string) {
   const next = toggledIn(chosenIn(entry, group), code)
   return { ...asRecord<Record<string, string[]>>(entry.auth), [group]: next }

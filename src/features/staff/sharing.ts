@@ -5,16 +5,16 @@ import type { ShareRequest } from './useShareReview'
 
 type Levels = Partial<Record<keyof typeof authItem, Id>>
 
-/** Somebody's application for a schedule book, and what is granted. */
+/** A member's application for a schedule book, with the granted access levels. */
 export interface BookAuth extends ShareRequest, Levels {
   book_id: Id
   name: string
   member_phone: string
   remark: string
-  /** the applicant agrees, the owner agrees */
+  /** whether the applicant agrees, and whether the owner does */
   a_status: Num
   b_status: Num
-  /** 1: in force */
+  /** 1: active */
   status: Num
 }
 
@@ -32,13 +32,16 @@ export const blankBookAuth = (book_id: Id): BookAuth => ({
   status: 1,
 })
 
-/** Names the last part that has no level. */
+/**
+ * The error message for a part without an access level. If there are several, it names the last
+ * one.
+ */
 export function missingLevel(levels: Levels) {
   const last = fields.filter((field) => !levels[field]).pop()
   return last && `${authItem[last]}的权限空`
 }
 
-/** The tag of a party's consent. */
+/** A tag that shows whether a party agrees. */
 export const consentOf = (party: string, flag: Num): Status | undefined =>
   (
     [

@@ -5,28 +5,28 @@ import { $http, asRecord } from '@/utils'
 import type { Answer } from '@/utils/http'
 import type { Employer } from './entry'
 
-/** What a link is answered with: what is applied for, and the member's earlier application. */
+/** The response for a link: what can be applied for, and the member's earlier application. */
 type Offer = Record<string, unknown>
 
 export interface ApplicationOptions<T> extends SavingOptions<T> {
   url: string
-  /** the link's values; null for a link that lacks some, which is not asked about */
+  /** the values in the link, or null if some are missing; then no request is sent */
   link: object | null
-  /** where the answer holds what is applied for */
+  /** the field of the response that contains what is applied for */
   holder: 'book' | 'tmpl' | 'merchant'
-  /** whether an application in this state can still be changed */
+  /** whether an application with this status can still be edited */
   isOpen?: (model: T) => boolean
-  /** whether the response's `model` is an earlier application, which then fills the form */
+  /** whether the `model` in the response is an earlier application, which then fills the form */
   isEarlier?: (model: T) => boolean
-  /** the response to a submission holds the stored application; otherwise it is not read */
+  /** set if the response to a submission contains the stored application */
   returnsStored?: boolean
-  /** after each load, with the application as it is stored */
+  /** called after each load with the stored application */
   loaded?: (model: T) => void
 }
 
 /**
- * An application that a scanned link opens; `<ApplicationPage>` draws it. A visitor fills it in and
- * signs in to send it: what was typed outlasts that, and every reload.
+ * An application that was opened by a scanned link. `<ApplicationPage>` renders it. Visitors can
+ * fill it in and then sign in to send it. What was typed survives the sign-in and every reload.
  */
 export function useApplication<T extends object>(options: ApplicationOptions<T>) {
   const { url, link, blank, isOpen = () => true, isEarlier = () => true } = options

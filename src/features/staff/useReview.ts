@@ -6,19 +6,19 @@ import type { Id, Num } from '@/utils'
 
 export interface Reviewed {
   id: Id
-  /** 0: it no longer counts */
+  /** 0: no longer valid */
   status?: Num
   create_at?: Num
   update_at?: Num
 }
 
-/** What a card tells of an application, whatever its kind calls these. */
+/** The data on an application's card. Each kind of application has other names for these fields. */
 export interface Applicant {
   name?: string
   mobile?: string
   remark?: string
   tags: (Status | undefined)[]
-  /** heads what is granted, beside the time of the last change */
+  /** the heading above what was granted */
   termsTitle?: string
 }
 
@@ -27,12 +27,12 @@ export interface ReviewOptions<Row extends Reviewed, Data>
   url: string
   query: () => object
   restartOn?: WatchSource
-  /** the page's title, where the answer tells one */
+  /** reads the page's title from the response, if there is one */
   title: (data: Data) => string | undefined
   applicant: (row: Row) => Applicant
 }
 
-/** Applications, and the form in which one of them is decided; `<ReviewPage>` draws them. */
+/** A list of applications, and the form for reviewing one of them. `<ReviewPage>` renders them. */
 export function useReview<Row extends Reviewed, Data extends object>({
   url,
   query,
@@ -42,7 +42,7 @@ export function useReview<Row extends Reviewed, Data extends object>({
   ...form
 }: ReviewOptions<Row, Data>) {
   const page = usePage()
-  /** what the answers brought besides rows; null before the first */
+  /** the other fields of the responses; null before the first one */
   const answer = shallowRef<Partial<Data> | null>(null)
   const list = usePagedList<Row, Data & { plans?: Row[] }>({
     url,

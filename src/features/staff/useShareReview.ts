@@ -4,12 +4,12 @@ import { $http, dayBounds, type Id, type Num, withFlags } from '@/utils'
 import { type Reviewed, type ReviewOptions, useReview } from './useReview'
 
 export interface Sharing {
-  /** what is shared: the server calls a commission rule so, too */
+  /** the shared record; the field has this name even for a commission rule */
   book?: { title?: string; merchant_id?: Id; create_at?: Num }
 }
 
 export interface ShareRequest extends Reviewed {
-  /** the day on which it was entered by hand */
+  /** the date, if the application was entered by hand */
   date_time?: number
 }
 
@@ -17,11 +17,11 @@ interface ShareOptions<Row extends ShareRequest, Data>
   extends Pick<ReviewOptions<Row, Data>, 'url' | 'title' | 'checks' | 'applicant'> {
   saveUrl: string
   blank: (sharedId: Id) => Row
-  /** the fields that are sent as 1 or 0, however they came */
+  /** the fields that must be sent as 1 or 0, even if they came in another form */
   flags: (keyof Row)[]
 }
 
-/** The applications for the book or rule that the page's query names; `<SharePage>` draws them. */
+/** The applications for the book or rule named in the page's query. `<SharePage>` renders them. */
 export function useShareReview<Row extends ShareRequest, Data extends Sharing = Sharing>({
   saveUrl,
   blank,
@@ -38,13 +38,13 @@ export function useShareReview<Row extends ShareRequest, Data extends Sharing = 
       $http.put(withQuery(saveUrl, { id }), withFlags<Partial<Row>>(outgoing, flags)),
   })
 
-  /** what the invitation's link holds, once the server has answered for what is shared */
+  /** the values for the application link, available after the first response */
   const link = computed(() => {
     const answer = review.answer.value
     const { merchant_id = mid, create_at = ct } = answer?.book ?? {}
     return answer && merchant_id && create_at ? { id, mid: merchant_id, ct: create_at } : undefined
   })
-  /** What a flag does not say is off, whatever a new application starts with. */
+  /** A missing flag of a stored application means 0, not the default of a new one. */
   const isOff = Object.fromEntries(flags.map((flag) => [flag, 0])) as Partial<Row>
   const draft: typeof review.draft = {
     ...review.draft,

@@ -3,7 +3,9 @@ import { applicantChecks } from './checks'
 import { blankEntry, isWithApplicant, type StaffEntry, verdictOf } from './entry'
 import { useApplication } from './useApplication'
 
-/** The member's entry at the shop that a link names. Each load tells what the shop has decided. */
+/**
+ * The member's application at the shop named in a link. Each load shows the shop's latest decision.
+ */
 export const useStaffApplication = (url: string, link: object | null) =>
   useApplication<StaffEntry>({
     url,

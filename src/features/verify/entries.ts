@@ -2,7 +2,7 @@ import type { RegionValue } from '@/components/qv-pick-regions/useRegion'
 import type { Tone } from '@/components/status-tag/status'
 import type { Id, Num } from '@/utils'
 
-/** The fields that a form may have, in the order in which they are shown and tested. */
+/** The fields that a form can contain, in the order in which they are shown and validated. */
 const FIELDS = [
   'name',
   'value',
@@ -19,16 +19,16 @@ export type Field = (typeof FIELDS)[number]
 
 export interface Column {
   label: string
-  /** only the number 1 asks for a value */
+  /** 1: the field is required */
   required?: Num
-  /** texts to choose from */
+  /** the options to choose from */
   items?: string[]
-  /** "radio": nothing but these can be entered */
+  /** "radio": only the listed options are valid */
   type?: string
 }
 export type Columns = Partial<Record<Field, Column>>
 
-/** What a member hands in for one entry. */
+/** The values that a member submits for one entry. */
 export type VerifyModel = Partial<Record<Exclude<Field, 'sex' | 'area'>, string>> & {
   id?: Id
   mode?: Num
@@ -37,12 +37,12 @@ export type VerifyModel = Partial<Record<Exclude<Field, 'sex' | 'area'>, string>
   options: {
     sex?: string
     address?: RegionValue & { detail?: string }
-    /** the identity entry carries the member's answer to a card's agreement */
+    /** the identity entry also contains the member's consent to a card's agreement */
     agree?: { code: string; val: number }
   }
 }
 
-/** One thing that can be verified. The server describes its row and its form. */
+/** A verification. The server defines its row and its form. */
 export interface VerifyEntry {
   id?: Id
   title?: string
@@ -52,7 +52,7 @@ export interface VerifyEntry {
   statusClass?: string
   safe?: string
   warn?: string
-  /** 1: it can be filled in and handed in */
+  /** 1: it can be edited and submitted */
   edit?: Num
   column?: Columns
   model?: VerifyModel
@@ -64,17 +64,17 @@ export interface VerifyOptions {
     safe?: string
     warn?: string
     payInfo?: {
-      /** 1: ask again, after `listenTime` milliseconds */
+      /** 1: poll again after `listenTime` milliseconds */
       listen?: Num
       listenTime?: Num
       payable?: Num
-      /** 1: the agreement is accepted for good */
+      /** 1: the agreement was accepted and can no longer be declined */
       agreeDisabled?: Num
-      /** takes the verification centre's place */
+      /** the route of a page that replaces this one */
       back?: string
     }
   }
-  /** by key; a list's keys are its positions */
+  /** the entries by key; for a list, the keys are the indexes */
   list?: Record<string, VerifyEntry>
 }
 

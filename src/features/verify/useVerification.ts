@@ -7,7 +7,7 @@ import { delay } from '@/utils/delay'
 import { isLost } from '@/utils/http'
 import type { VerifyEntry, VerifyModel, VerifyOptions } from './entries'
 
-/** Milliseconds for the form's sheet to close before the request is sent. */
+/** How many milliseconds the sheet needs to close before the request is sent. */
 const CLOSING = 500
 
 function draftOf(entry: VerifyEntry): VerifyModel {
@@ -18,8 +18,8 @@ function draftOf(entry: VerifyEntry): VerifyModel {
 }
 
 /**
- * A member's verification entries, and what they have typed into them. The drafts are kept apart from
- * the server's response, so that a reload never overwrites what is being typed.
+ * The member's verifications and the values typed into their forms. The typed values are kept apart
+ * from the response, so that a reload never overwrites them.
  */
 export function useVerification(query: () => object) {
   const options = shallowRef<VerifyOptions>()
@@ -69,7 +69,7 @@ export function useVerification(query: () => object) {
   /** Submits an entry as it stands now, and returns what was sent. */
   async function send(key: string, mode: Num) {
     const { id, tag } = entries.value[key].model ?? {}
-    // The draft may be older than the record's id.
+    // The record may have got its id after the draft was created.
     const model = { ...copyOf(drafts[key]), ...(id && { id }) }
     const address = withQuery(personVerify, { id: id ?? '', mode, from: tag ?? '' })
     await delay(CLOSING)

@@ -1,7 +1,7 @@
 import type { Facts } from '@/components/fact-rows/fact'
 import { asRecord, formatDate, type Id, type Num, readJson, sameId } from '@/utils'
 
-/** A code that the buyer of a service shows, and that the shop's staff write off. */
+/** A code that the buyer of a service shows, and that the shop's staff redeem. */
 export interface WriteOffCode {
   id: Id
   code?: string
@@ -13,7 +13,7 @@ export interface WriteOffCode {
   start_time?: Num
   end_time?: Num
   created_at: Num
-  /** the last write-off */
+  /** the last redemption */
   verification?: { created_at: Num } | null
   product_name: string
   orderProduct?: { product_name: string; product_picture: string; sku_name?: string; price?: Num }
@@ -21,15 +21,15 @@ export interface WriteOffCode {
   group?: string
   group_text?: string
   product_group?: string
-  /** JSON text of an `Access` */
+  /** an `Access` as a JSON string */
   remark?: string
   redirect?: string
 }
 
-/** "staff": the codes of the shops that the member works for. */
+/** "staff": the codes of the shops where the member works. */
 export type CodeMode = 'staff' | undefined
 
-/** How goods that come as files are fetched. */
+/** How the buyer can download files that were delivered online. */
 export type Access = Partial<
   Record<'cloud_address' | 'cloud_password' | 'text_download_resources' | 'unzip_password', string>
 >
@@ -63,7 +63,7 @@ export function codeFacts(record: WriteOffCode, mode: CodeMode): Facts {
   ]
 }
 
-/** The lines of a code's access data, and what "复制" takes of them: the first whole pair. */
+/** The lines with a code's access data, and the text for "复制", which is the first complete pair. */
 export function accessOf({ group, remark }: Pick<WriteOffCode, 'group' | 'remark'>) {
   const access = asRecord<Access>(group === 'shop' && readJson(remark, {}))
   const pairs = [

@@ -7,7 +7,10 @@ export const isMeType = (value: unknown): value is MeType => value === 'me' || v
 
 const card = (type: number) => `/pages/user/account/tovip?type=${type}`
 
-/** What tells a single's centre from an agent's: in the portal (`pane`) and as a `page` of its own. */
+/**
+ * The differences between the centres of singles and matchmakers, as a tab of the portal (`pane`)
+ * and as a separate `page`.
+ */
 export const CENTRES = {
   me: {
     name: '个人中心',
@@ -51,7 +54,7 @@ export const CENTRES = {
   },
 } as const
 
-/** A missing flag denies nothing. */
+/** Only an explicit 0 takes a right away. A missing flag does not. */
 const isZero = (flag?: Num) => Number.parseInt(String(flag), 10) === 0
 
 export const isListed = ({ auth, rolelessDisplay }: CentreEntry) =>

@@ -1,23 +1,26 @@
-/** Where a reader stands in a deck of cards. */
+/** The current position in a deck of cards. */
 export interface Place {
-  /** steps forward less steps back; it runs on where the list wraps */
+  /**
+   * the number of steps forward minus the steps back; unlike `index`, it keeps counting at the
+   * list's ends
+   */
   turn: number
-  /** the card in view */
+  /** the index of the visible card */
   index: number
-  /** false at an end that was reached by walking the list */
+  /** false if the last step led to the first or last card */
   circular: boolean
 }
 
 export type Direction = 1 | -1
 
-/** The card in view and its two neighbours are all that is drawn. */
+/** Only the visible card and its two neighbours are rendered. */
 const SLOTS = 3
 
 export const START: Place = { turn: 0, index: 0, circular: false }
 
 export const wrap = (index: number, length: number) => ((index % length) + length) % length
 
-/** An end of the list holds where it lies in the first or the last of the three slots. */
+/** Whether the cards cannot be swiped any further in this direction. */
 export const isStopped = ({ turn, circular }: Place, direction: Direction) =>
   !circular && wrap(turn, SLOTS) === (direction > 0 ? SLOTS - 1 : 0)
 
@@ -27,7 +30,7 @@ export function step({ turn, index }: Place, direction: Direction, length: numbe
   return { turn: turn + direction, index: next, circular: !isEnd }
 }
 
-/** The way that a finger has chosen: by a long pull, or by a short and quick one. */
+/** The direction of a swipe, which must be either long or short and fast. */
 export function directionOf(pixels: number, milliseconds: number): Direction | undefined {
   const far = Math.abs(pixels)
   if (far < 20 || (far < 100 && far / milliseconds < 0.25)) return undefined

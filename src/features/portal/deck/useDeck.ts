@@ -8,19 +8,19 @@ export interface DeckAnswer {
   popup_adv?: HomePayload['popup'] | null
 }
 
-/** The cards of a deck, which asks for more of them itself. `<DeckFrame>` draws it. */
+/** The cards of a deck, which loads more by itself. `<DeckFrame>` renders it. */
 export function useDeck<Card extends { id: Id }, Data extends DeckAnswer>(
   source: PagedListOptions<Card, Data>,
 ) {
-  /** the card in view */
+  /** the index of the visible card */
   const index = ref(0)
-  /** rises when the cards are others, which begin at the first */
+  /** increases when the list starts again with new cards; used as the deck's key */
   const round = ref(0)
   const popupAdv = shallowRef<HomePayload['popup']>({})
 
   const list = usePagedList<Card, Data>({
     ...source,
-    // Likes and views change in place.
+    // The numbers of likes and views are updated in place.
     rows: (data) => reactive(source.rows?.(data) ?? []) as Card[],
     keep(data, page) {
       if (page === 1) {

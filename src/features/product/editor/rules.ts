@@ -11,7 +11,7 @@ import {
 const isEmpty = (value: unknown) => (value ?? '') === ''
 const isNoNumber = (value: unknown) => !isEmpty(value) && !/^\+?\d+(\.\d+)?$/.test(String(value))
 
-/** `words` are what the form calls its own category and its prices. */
+/** Checks the form. `words` contains the form's labels for its category and its prices. */
 export const productChecks = (
   product: ProductModel,
   words = { cate: '店内类目', price: '售卖价', cost: '成本价' },
@@ -28,7 +28,7 @@ export const productChecks = (
   isOne(product.is_fleet) &&
     HIRE_FIELDS.some((field) => isEmpty(product[field])) &&
     '您开启了婚车功能，婚车功能的相关配置不能空',
-  // The buyer's fee is divided by it.
+  // The fee for the distance is divided by this number.
   isOne(product.is_fleet) && !(Number(product.distance) > 0) && '每几公里必须是大于0的数字',
 ]
 
@@ -47,13 +47,16 @@ export const openedProduct = (answer: ProductFormAnswer): ProductData => ({
   commissionRate: asRecord<CommissionRate>(answer.commissionRate),
 })
 
-/** A stored product may come without a flag. Sent as 0, the flag would take it off the shelf. */
+/**
+ * A stored product may come without some flags. Sending a missing flag as 0 could withdraw the
+ * product from sale.
+ */
 export const sentProduct = ({ model, commissionRate }: ProductData): ProductData => ({
   model: withFlags(model, PRODUCT_FLAGS),
   commissionRate: withFlags(commissionRate, ['is_fixed']),
 })
 
-/** A new product is sent with every field of the form, also those that nobody touched. */
+/** A new product is sent with all fields of the form, even untouched ones. */
 export const sentNewProduct = ({ model, commissionRate }: ProductData) =>
   sentProduct({
     model: {

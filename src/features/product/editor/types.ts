@@ -7,7 +7,7 @@ export interface ChosenProduct {
   price: Num
 }
 
-/** A product in its own shop's list. */
+/** A product in the list of its own shop. */
 export interface OwnProduct extends ChosenProduct {
   picture?: string
   product_status?: Num
@@ -38,7 +38,7 @@ export const HIRE_FIELDS = [
 
 type Figure = (typeof PRODUCT_FLAGS | typeof HIRE_FIELDS)[number]
 
-/** A product as its form holds it. What the form does not show goes back as it came. */
+/** A product in its form. Fields that the form does not show are sent back unchanged. */
 export interface ProductModel extends RegionValue, Partial<Record<Figure, Num>> {
   id?: Id
   merchant_id?: Id
@@ -69,7 +69,7 @@ export interface ProductData {
   commissionRate: CommissionRate
 }
 
-/** What a picker hands to the form, which shows its title. */
+/** The choice that a picker returns to the form, which shows its title. */
 export interface Picked {
   id?: Id
   title?: string
@@ -83,6 +83,6 @@ export interface ProductFormAnswer<Model = ProductModel> {
   cate?: Picked
   books?: Picked
   contracts?: Picked
-  /** the labels of `add_covers_to_intro`, by its values */
+  /** the options for `add_covers_to_intro`, by value */
   addToContenTypes?: Record<string, string> | string[]
 }

@@ -19,7 +19,7 @@ export function termsOf(row: CampaignRow, campaign: Campaign): PriceTerms {
     : { campaign: row.marketing_price }
 }
 
-/** Campaigns that the server calls otherwise in a product's own record. */
+/** Campaigns with another name in a product's own record. */
 const MARKETING: Partial<Record<Campaign, string>> = { group: 'group_buy', secKill: 'sec_kill' }
 
 export const pageOf = ({ id, marketing_id }: CampaignRow, campaign: Campaign): Route =>

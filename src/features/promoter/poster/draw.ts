@@ -31,7 +31,10 @@ function paintText(pen: CanvasRenderingContext2D, item: PosterText) {
     pen.fillText(line, item.x, item.y + at * 1.2 * item.size)
 }
 
-/** The poster as a picture's address. It fails whole: the missing picture might be its code. */
+/**
+ * Draws the poster and returns it as a data URL. It fails if any picture is missing, because that
+ * might be the QR code.
+ */
 export async function drawPoster({ width, height, items }: PosterLayout): Promise<string> {
   const images = await Promise.all(
     items.map((item) => (item.kind === 'picture' ? loadPicture(item.src) : undefined)),
@@ -48,6 +51,6 @@ export async function drawPoster({ width, height, items }: PosterLayout): Promis
     else if (image) paintPicture(pen, item, image)
     pen.restore()
   }
-  // Chat apps' browsers save a long-pressed picture only if its address holds the data.
+  // Browsers in chat apps can save a long-pressed picture only if its URL is a data URL.
   return canvas.toDataURL('image/jpeg', 0.92)
 }

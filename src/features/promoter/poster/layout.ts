@@ -2,10 +2,10 @@ import { withQuery } from '@/kit'
 import { asList, int, type Num } from '@/utils/values'
 
 export interface PosterEntry {
-  /** drawn only as the text "1" */
+  /** drawn only if this is the string "1" */
   status?: Num
   type?: string
-  /** a picture's address, or the text */
+  /** a picture's URL, or the text */
   value?: string
   size?: Num
   dx?: Num
@@ -14,17 +14,17 @@ export interface PosterEntry {
   color?: string
   weight?: Num
   align?: CanvasTextAlign | ''
-  /** where a text wraps */
+  /** the width at which a text wraps */
   width?: Num
 }
 
-/** The poster as the operator has designed it. */
+/** The operator's settings for the poster. */
 export interface Poster {
   width?: Num
   height?: Num
   bg?: string
   config?: PosterEntry[]
-  /** the page that its link opens */
+  /** the page that the poster's link opens */
   skip_url?: string
 }
 
@@ -56,25 +56,25 @@ export interface PosterText extends Place {
 export interface PosterLayout {
   width: number
   height: number
-  /** later ones lie over earlier ones */
+  /** later items are drawn on top of earlier ones */
   items: (PosterPicture | PosterText)[]
 }
 
-/** The pictures that the poster's record does not bring itself. */
+/** The pictures that are not part of the poster's settings. */
 interface Pictures {
   qrCode: string
   miniProgramUrl?: string
   appLogo: string
 }
 
-/** The route by which a promoter brings new members. */
+/** The route of the promoter's referral link. */
 export function referralRoute(poster: Poster, referral: Referral, mode?: string) {
   const target = poster.skip_url || referral.qr_code_skip_url || 'pages/public/register'
   const fields = { promo_code: referral.promo_code, type: 1, mode: mode || 'shopping' }
   return withQuery(target.replace(/^\/?/, '/'), fields)
 }
 
-/** The number 0 means "not set", the text "0" the poster's edge. */
+/** The number 0 means that a position is not set. The string "0" is a real position at the edge. */
 const given = (value: Num | undefined, otherwise: number) =>
   value && Number.isFinite(Number(value)) ? Number(value) : otherwise
 
@@ -94,7 +94,7 @@ export function layoutPoster(poster: Poster, pictures: Pictures): PosterLayout {
     if (entry.status !== '1') return []
     if (entry.type === 'qrcode') return square(entry, codeSlot, pictures.qrCode)
     if (entry.type === 'image') {
-      // The first position, drawn or not, is that of the member's mini-program code.
+      // The first item is the member's mini-program code, if there is one.
       const src = (!at && pictures.miniProgramUrl) || entry.value || pictures.appLogo
       return { ...square(entry, at ? logoSlot : codeSlot, src), round: !!entry.round }
     }
@@ -118,7 +118,10 @@ export function layoutPoster(poster: Poster, pictures: Pictures): PosterLayout {
   return { width, height, items }
 }
 
-/** A text on at most two lines, each of which `fits`; what is left over becomes "…". */
+/**
+ * Splits a text into at most two lines, using `fits` to test their width. The rest is replaced by
+ * "…".
+ */
 export function twoLines(text: string, fits: (line: string) => boolean): string[] {
   const rest = [...text]
   function take(ending = '') {

@@ -15,7 +15,7 @@ interface PosterAnswer {
   share?: { title?: string; desc?: string; logo?: string } | null
 }
 
-/** The member's referral link, and the poster that carries it. */
+/** The member's referral link, and the poster with its QR code. */
 export function usePoster() {
   const query = useQuery<{ mode: string }>()
   const invitation = useRecord({

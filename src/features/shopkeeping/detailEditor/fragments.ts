@@ -1,7 +1,7 @@
 const GREY = 'color:#595959'
 const LINE = '1px solid #dfe2e5'
 
-/** A title in a box, a card, a paragraph in a box. */
+/** The text templates: a boxed title, a card and a boxed paragraph. */
 export const templates = [
   `<section style="text-align:center"><span style="display:inline-block;border:1px solid #757576;border-radius:4px;padding:5px 20px;font-size:18px;${GREY}">标题</span></section>`,
   `<div style="width:100%;box-sizing:border-box;border-radius:5px;background-color:#f6f6f6;padding:10px;margin:10px 0"><div>卡片</div><div style="font-size:12px;${GREY}">正文</div></div>`,
@@ -27,7 +27,7 @@ export function table(rows: number, cols: number) {
 
 export type Medium = 'img' | 'video' | 'link'
 
-/** Built as an element, so that an address stays an address whatever it holds. */
+/** Creates an element instead of joining HTML, so that a URL cannot inject markup. */
 export function medium(kind: Medium, address: string, words = '') {
   const element =
     kind === 'link'

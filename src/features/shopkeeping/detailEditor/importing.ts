@@ -1,7 +1,9 @@
 const paragraph = (line: string) =>
   Object.assign(document.createElement('p'), { textContent: line }).outerHTML
 
-/** What a file holds, as HTML that is yet to be sanitised; empty when it is no text in UTF-8. */
+/**
+ * Reads a file as HTML, which must still be sanitised. It is empty if the file is not UTF-8 text.
+ */
 export async function htmlOf(file: File): Promise<string> {
   if (!/\.(txt|html)$/i.test(file.name)) return ''
   let text: string
@@ -10,7 +12,8 @@ export async function htmlOf(file: File): Promise<string> {
   } catch {
     return ''
   }
-  // A saved detail text is often kept in a plain file; a text without tags would lose its lines.
+  // A plain text file may contain saved HTML. Real plain text needs tags, or it would lose its line
+  // breaks.
   const isHtml = /<\/\w+>|<(br|hr|img)\b/i.test(text)
   return isHtml || !text ? text : text.split(/\r?\n/).map(paragraph).join('')
 }

@@ -14,7 +14,10 @@ export async function pickMedia(kind: 'img' | 'video', count: number): Promise<P
   return refusal ? [] : picked
 }
 
-/** The addresses in the order of picking. A file that fails was told of, and is left out. */
+/**
+ * Uploads files and returns their URLs in the order in which they were picked. Failed files are
+ * left out, after an error message.
+ */
 export async function uploadMedia(kind: 'img' | 'video', picked: PickedFile[]): Promise<string[]> {
   const options = { query: { merchant_id: ownShopId.value } }
   const upload = kind === 'img' ? uploadTo(uploadImage, options) : videoUploader(options)

@@ -1,6 +1,9 @@
 import { computed, reactive, shallowRef } from 'vue'
 
-/** A popup that code can wait for: `ask` ends with what `answer` is given, or with nothing when it closes. */
+/**
+ * A popup that code can await. `ask` resolves to the value passed to `answer`, or to undefined if
+ * it is closed.
+ */
 export function useQuestion<Asked, Answer>() {
   const asked = shallowRef<Asked>()
   const tell = shallowRef<(answer?: Answer) => void>()
