@@ -12,6 +12,8 @@ interface OfferFormOptions<T, Options> {
   /** The `id` that requests the defaults of a new record. */
   newId: 0 | ''
   blank: () => T
+  /** The fields' names for the question about one that somebody else has changed, too. */
+  labels: Record<string, string>
   checks: (model: T, options: Partial<Options>) => (string | false)[]
   /** Creates the request's body. `outgoing` is a new record, or a stored one with its edits. */
   body: (outgoing: Partial<T>, options: Partial<Options>) => object
@@ -38,6 +40,7 @@ export function useOfferForm<T extends object, Options extends object>({
   proof,
   created,
   blank,
+  labels,
   checks,
   body,
 }: OfferFormOptions<T, Options>) {
@@ -65,6 +68,7 @@ export function useOfferForm<T extends object, Options extends object>({
     saved: ['保存成功！', '修改成功！'],
     loadsAlways: true,
     picked: { options },
+    labels,
     async load(id) {
       const { record, choices } = await fetchOffer(id)
       options.value = choices

@@ -11,13 +11,11 @@ import type { Order } from './types'
  */
 export function useOrder<T extends Order>({ detailUrl }: OrderKind) {
   const { id } = useQuery<{ id: string }>()
-  const order = useRecord<T | null>({
-    async load() {
-      const answer = await $http.get<T | null>(detailUrl, { id })
-      return { ...answer, data: answer.data?.product ? answer.data : null }
-    },
-    reloadOn: 'show',
-  })
+  async function load() {
+    const answer = await $http.get<T | null>(detailUrl, { id })
+    return { ...answer, data: answer.data?.product ? answer.data : null }
+  }
+  const order = useRecord<T | null>({ load, reloadOn: 'show' })
   const { record } = order
 
   usePoll(
@@ -29,5 +27,9 @@ export function useOrder<T extends Order>({ detailUrl }: OrderKind) {
     },
     { when: () => !!record.value && isDue(record.value) },
   )
-  return order
+  return {
+    ...order,
+    /** Requests the order as it is now, without showing it. */
+    read: async () => (await load()).data,
+  }
 }

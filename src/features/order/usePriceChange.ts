@@ -1,9 +1,10 @@
 import { watch } from 'vue'
 import { authedOrderUpdatePrice } from '@/api/merchants'
-import { type OneRecord, useDraft } from '@/composables'
+import { useDraft } from '@/composables'
 import { withQuery } from '@/kit'
 import { $http, fromCents, isAmount, keepTwoDecimal, toCents } from '@/utils'
 import type { Order, OrderLine } from './types'
+import type { useOrder } from './useOrder'
 
 export interface PriceLine {
   id: number
@@ -64,30 +65,15 @@ export function handlePriceChange(form: PriceAdjustmentForm, line: PriceLine, pr
   updateChanges(form)
 }
 
-/**
- * Updates the open form when the order's prices change, except for prices that staff have edited.
- * They change when a colleague saves, or when a save with a lost response was stored after all.
- */
-function followPrices(
-  form: PriceAdjustmentForm,
-  before: PriceAdjustmentForm,
-  now: PriceAdjustmentForm,
-) {
-  if (form.shipping_money === before.shipping_money) form.shipping_money = now.shipping_money
-  for (const { id, money, real_money, price } of now.order_product_ids) {
-    const line = form.order_product_ids.find((each) => each.id === id)
-    const old = before.order_product_ids.find((each) => each.id === id)
-    if (!line || !old || (old.real_money === real_money && old.price === price)) continue
-    if (line.price === old.price) line.price = price
-    Object.assign(line, { money, real_money })
-    line.value = changeOf(line)
-  }
-}
-
 /** The form with which staff change the prices of an order's lines and its freight. */
-export function usePriceChange({ record, reload }: OneRecord<Order | null>) {
-  const draft = useDraft<PriceAdjustmentForm>({
+export function usePriceChange({ record, reload, read }: ReturnType<typeof useOrder<Order>>) {
+  const draft = useDraft<PriceAdjustmentForm, PriceAdjustmentForm>({
     blank: () => ({ id: 0, order_product_ids: [], shipping_money: '0' }),
+    async load() {
+      const order = await read()
+      return order && formOf(order)
+    },
+    labels: { shipping_money: '运费' },
     checks: ({ order_product_ids, shipping_money }) => [
       order_product_ids.some(({ price }) => !isAmount(price)) && '请填写正确的价格',
       !isAmount(shipping_money) && '请填写正确的运费',
@@ -101,12 +87,11 @@ export function usePriceChange({ record, reload }: OneRecord<Order | null>) {
     reload,
     guardsEdits: true,
   })
-  let latest: PriceAdjustmentForm | undefined
-  watch(record, (order) => {
-    if (!order) return
-    const now = formOf(order)
-    if (latest) followPrices(draft.model.value, latest, now)
-    latest = now
-  })
+  // Prices change under the open form when a colleague saves, or when a save was stored whose response
+  // was lost.
+  watch(
+    () => JSON.stringify(record.value && formOf(record.value)),
+    () => record.value && draft.isOpen.value && draft.open(formOf(record.value)),
+  )
   return { draft, updatePrice: (order: Order) => draft.open(formOf(order)) }
 }

@@ -60,6 +60,8 @@ export function usePostEditor(kind: EditorKind, fields: Partial<Draft> = {}) {
       }
       return { ...answer, data: isEmptyRecord(stored) ? null : { ...stored, ...shown } }
     },
+    picked: { selectedProduct },
+    labels: { title: '标题', [kind.text]: '正文' },
     checks: (draft) => [isEmpty(draft, kind) && '内容不能为空'],
     save(draft, id, outgoing) {
       const merchant_id = kind.forShop ? shopId.value : undefined

@@ -33,7 +33,8 @@ export interface Preset extends PresetTerms {
   params?: unknown
 }
 
-function calcingMoney(terms: PresetTerms) {
+/** Computes what follows from the number and the agreed price. */
+export function calcingMoney(terms: PresetTerms) {
   const total = terms.num * toCents(terms.price)
   const paid = Number.parseFloat(terms.real_money)
   terms.total_price = fromCents(total)
