@@ -1,18 +1,20 @@
-/** One row of a picker. Its key is held and sent as a text. */
+/** An option in a picker. Its key is always a string. */
 export interface Choice {
   key: string
   label: string
-  /** stands before the label */
+  /** shown before the label */
   tag?: string
 }
 
-/** What the server offers: labels by their keys, or a list, whose keys are the positions. */
+/** Options as sent by the server: labels by key, or a list, in which the indexes are the keys. */
 export type Offered = Record<string, string | number> | (string | number)[]
 
-/** A list keeps its order; a record gives whole-number keys in rising order by itself. */
+/**
+ * Converts options. Those in an object are sorted by key, because JavaScript sorts integer keys.
+ */
 export const choicesOf = (offered?: Offered | null): Choice[] =>
   Object.entries(offered ?? {}).map(([key, label]) => ({ key, label: String(label) }))
 
-/** Choices whose keys are minutes, each with its minutes as a tag. */
+/** Options whose keys are minutes. Each one also shows its minutes. */
 export const minuteChoices = (offered?: Offered | null): Choice[] =>
   choicesOf(offered).map((choice) => ({ ...choice, tag: `${choice.key}分钟` }))

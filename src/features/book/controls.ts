@@ -1,11 +1,11 @@
 import type { Route } from '@/utils/router'
 import type { Id } from '@/utils/values'
 
-/** A round button that opens a page of one book. */
+/** A round button that opens a page for a book. */
 export interface BookControl {
   name: string
   icon: string
-  /** what the hint under a list says of it */
+  /** its explanation in the hint below the list */
   hint: string
   route: (id: Id) => Route
 }

@@ -2,7 +2,7 @@ import type { Route } from '@/utils/router'
 import { asList, type Id } from '@/utils/values'
 import { type Choice, choicesOf, minuteChoices, type Offered } from './choices'
 
-/** The kinds with "_all" serve search forms. */
+/** The kinds with "_all" are for search forms. */
 export type DictionaryKind =
   | 'hour'
   | 'order'
@@ -12,31 +12,36 @@ export type DictionaryKind =
   | 'business_type_all'
   | 'salesman'
 
-/** What a form asks of the dictionary picker, and where the choice must go. */
+/**
+ * The query of the dictionary picker, which selects the options and where the choice is returned.
+ */
 export interface DictionaryQuery {
-  /** "hour" when left out */
+  /** the default is "hour" */
   data_type?: DictionaryKind
   book_id?: Id
   merchant_id?: Id
-  /** the key that the form holds now */
+  /** the key that is currently selected */
   selected?: Id
-  /** "pc": into the record beside the list (`pcModel`); lengths go by `back` instead */
+  /**
+   * "pc": returns the choice to the editor beside a list (`pcModel`); for durations, `back` does
+   * that
+   */
   version?: 'pc'
-  /** the record that takes a length as its `duration` */
+  /** the record that receives a duration */
   back?: 'model' | 'pcModel'
-  /** the post for which somebody of the staff is chosen */
+  /** the job for which an employee is chosen */
   target?: 'salesman' | 'salesman2' | 'waiter'
-  /** said by the form of group orders */
+  /** set by the form for group orders */
   mode?: 'erp'
 }
 
-/** The picker of lengths, customer sources, business types and staff. */
+/** The route of the picker for durations, customer sources, business types and staff. */
 export const dictionaryRoute = (query: DictionaryQuery): Route => ({
   route: '/pages/merchant/books/hour',
   query,
 })
 
-/** The names in the page below that take a choice's label and key. */
+/** The fields on the page below that receive the label and the key of the choice. */
 export function dictionaryFields(query: DictionaryQuery): [label: string, key: string] {
   const { data_type: kind, version, back, target } = query
   const record = version === 'pc' && !kind?.endsWith('_all') ? 'pcModel' : 'model'

@@ -17,7 +17,7 @@ export const blankBook = (): BookSettings => ({
   multi_table: [],
 })
 
-/** A stored book as the editor reads it: every list is a list, also one that did not come. */
+/** A stored book for the editor, in which missing lists are replaced with empty ones. */
 export const editable = (book: BookSettings): BookSettings => ({
   ...blankBook(),
   ...book,
@@ -30,7 +30,7 @@ export const editable = (book: BookSettings): BookSettings => ({
   multi_table: asList(book.multi_table),
 })
 
-/** What the editors of a book say. */
+/** The texts of the editors for books. */
 export const BOOK_FORM = {
   titles: ['添加', '编辑'] as [string, string],
   saved: ['保存成功！', '修改成功！'] as [string, string],

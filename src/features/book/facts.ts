@@ -2,7 +2,7 @@ import type { Status } from '@/components/status-tag/status'
 import { asList, isOne, type Num } from '@/utils/values'
 import type { Book, DayBook } from './types'
 
-/** One setting of a book, told as a label and its tags. */
+/** A setting of a book, as a label with tags. */
 export interface BookFact {
   label: string
   tags: string[]
@@ -11,7 +11,7 @@ export interface BookFact {
 const tag = (value: Num | null | undefined, unit = '') =>
   value === undefined || value === null || value === '' ? [] : [`${value}${unit}`]
 
-/** When and how many orders a book takes: in the server's words where it sends them. */
+/** The opening hours and order limits of a book. It uses the server's texts if there are any. */
 export function orderFacts(book: Omit<DayBook, 'ampms'>): BookFact[] {
   const { start_at, end_at, unit, gap } = { ...book, ...book.alter }
   return [
@@ -35,6 +35,6 @@ export const timeFacts = ({ ampms }: Book) =>
     ),
   )
 
-/** The state of a book or of a time part. */
+/** The status of a book or a time part. */
 export const inUse = (status: Num): Status =>
   isOne(status) ? { text: '使用中', tone: 'active' } : { text: '已禁用', tone: 'off' }

@@ -1,14 +1,16 @@
-/** A setting of a book that is picked from what the server offers. */
+/** A setting of a book that is chosen from the server's options. */
 export interface SettingKind {
   title: string
   hint: string
-  /** the book's field that takes the number, or the list of keys */
+  /** the field that receives the number, or the list of keys */
   field: string
-  /** where several are chosen: the query key that brings them, and the field of their names */
+  /**
+   * for several choices: the query parameter with the current ones, and the field for their names
+   */
   several?: { from: 'dates' | 'cates'; names: string; most?: { count: number; refusal: string } }
 }
 
-/** By the `type` under which the picker is opened and the server is asked. */
+/** By `type`, which the picker's query and its request use. */
 export const SETTING_KINDS: Record<number, SettingKind> = {
   1: {
     title: '不接单日期',

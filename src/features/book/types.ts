@@ -1,38 +1,41 @@
 import type { PlanSlot } from '@/features/slots/slots'
 import type { Id, Num } from '@/utils/values'
 
-/** A table of a venue: its number, and how many it seats. Bookings name it by its position. */
+/** A table of a venue with its number and seats. Bookings refer to it by its index. */
 export interface BookTable {
   name: string
   text: string
 }
 
-/** What a merchant sets of a schedule book. Each list of keys has its list of names, in step. */
+/**
+ * The settings of a schedule book. Each list of keys has a second list with the names in the same
+ * order.
+ */
 export interface BookSettings {
   title: string
   sort?: Num
-  /** 1 in use */
+  /** 1: active */
   status: Num
-  /** the order window: positions in the server's list of clock times */
+  /** opening and closing time, as indexes in the server's list of times */
   start_at?: Num
   end_at?: Num
-  /** minutes that one order lasts, and that stay free between two */
+  /** the length of an order in minutes, and the minutes that stay free between two orders */
   unit?: Num
   gap?: Num
-  /** closed week days */
+  /** the days of the week on which it is closed */
   disable_date_id: string[]
   disable_date: string[]
-  /** most orders a day, and in one time part */
+  /** the maximum number of orders in a day, and in one time part */
   max_order_count: Num
   limit: Num
-  /** 1: the day is cut into the merchant's own time parts */
+  /** 1: the day is divided into the merchant's own time parts */
   is_open_custom_ampm: Num
   ampms_id: string[]
   ampms: string[]
-  /** the status names that its bookings may carry */
+  /** the statuses that its bookings may have */
   cate_id: string[]
   cate: string[]
-  /** 1: a venue, with the fields below */
+  /** 1: a venue, which uses the fields below */
   is_location: Num
   location?: string
   hold_min?: string
@@ -40,36 +43,36 @@ export interface BookSettings {
   multi_table: BookTable[]
 }
 
-/** A schedule book: the booking calendar of one venue, room or service, as lists bring it. */
+/** A schedule book in a list. It is the booking calendar of one venue, room or service. */
 export interface Book extends Omit<BookSettings, 'ampms'> {
   id: Id
   merchant_id: Id
   planner_merchant_member_id?: Id
   create_at: Num
   update_at: Num
-  /** its own time parts: the lists of staff bring each name as a record */
+  /** its own time parts; staff's lists contain each name as a record */
   ampms?: (string | { value: string })[]
 }
 
-/** A book as it comes with bookings: for one day. */
+/** A book as sent with bookings, for a single day. */
 export interface DayBook extends Omit<Book, 'ampms'> {
-  /** its settings in words */
+  /** its settings as readable texts */
   alter?: Partial<Record<'start_at' | 'end_at' | 'unit' | 'gap', string>>
-  /** its status names, and the same by their keys */
+  /** the names of its statuses, as a list and by key */
   cateList?: string[]
   cateListKv?: Record<string, string>
   ampms?: { plan?: PlanSlot[] }
 }
 
-/** A merchant's own time part, such as "午宴". */
+/** A time part defined by the merchant, such as "午宴". */
 export interface BookTime {
   id?: Id
   book_id?: Id
-  /** the part of the day that it falls under */
+  /** the key of the part of the day that it belongs to */
   pid: Id
   name: string
   floating_fee: Num
   sort?: Num
-  /** 1 in use */
+  /** 1: active */
   status: Num
 }

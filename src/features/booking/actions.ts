@@ -8,13 +8,15 @@ import type { Plan } from './types'
 
 export const BOOKING_FORM = '/pages/staff/apply/books/customer_edit'
 
-/** The booking form for a stored booking; with `sourceType` it picks among rooms. */
+/**
+ * The route of the form for a stored booking. With `sourceType`, its venue picker shows only rooms.
+ */
 export const editRoute = (plan: Filed, sourceType?: 'room'): Route => ({
   route: BOOKING_FORM,
   query: { ...keysOf(plan), type: 'edit', sourceType },
 })
 
-/** A page about all versions of a booking. */
+/** The route of a page with all versions of a booking. */
 export const chainRoute = (route: string, plan: Filed, type: 'history' | 'edit'): Route => ({
   route,
   query: { ...keysOf(plan), rid: plan.root_id, type },
@@ -22,7 +24,7 @@ export const chainRoute = (route: string, plan: Filed, type: 'history' | 'edit')
 
 export const ERP_FORM = '/pages/staff/erp/index/edit'
 
-/** The page of an ERP order, with its money. */
+/** The route of an ERP order's page. */
 export const erpRoute = (plan: Filed) =>
   chainRoute('/pages/staff/erp/index/detail', plan, 'history')
 
@@ -31,7 +33,7 @@ const BUILDERS = {
   service: '/pages/staff/erp/service/select',
 }
 
-/** Where a voucher or a service order is built for a booking. */
+/** The route for creating an expense voucher or service order for a booking. */
 export const sheetBuilderRoute = (plan: Filed, display: keyof typeof BUILDERS): Route => ({
   route: BUILDERS[display],
   query: { oid: rootOf(plan), mchid: plan.merchant_id, display },
@@ -54,13 +56,13 @@ const ACTIONS: Record<BookingAction, [text: string, isOffered: (plan: Offering) 
   edit: ['编辑', isEditable],
 }
 
-/** Those of a page's buttons that the booking allows. */
+/** The page's buttons that are available for this booking. */
 export const actionsOf = (plan: Offering, codes: readonly BookingAction[]) =>
   codes
     .filter((code) => ACTIONS[code][1](plan))
     .map((code): Action<BookingAction> => ({ code, text: ACTIONS[code][0] }))
 
-/** What the buttons of a booking's card do. */
+/** The handlers for the buttons of a booking's card. */
 export function bookingActs<Row extends Offering>(page: {
   edit: (plan: Row) => unknown
   deleted: (plan: Row) => unknown

@@ -2,7 +2,7 @@ import type { Id, Num } from '@/utils'
 import { dayBounds } from '@/utils'
 import type { Venue } from './types'
 
-/** What the advanced search asks for. */
+/** The fields of the advanced search. */
 export interface Search {
   /** the keyword */
   location: string
@@ -32,9 +32,12 @@ export const blankSearch = (): Search => ({
   is_edited: 0,
 })
 
-/** Which rows a calendar list shows: those of a search, else of a month, else of a day, else all. */
+/**
+ * The rows that a calendar list shows. A search takes precedence over a month, and a month over a
+ * day.
+ */
 export interface Scope {
-  /** "2024-03-09"; it stays chosen under a month or a search, and is empty after "查看所有" */
+  /** "2024-03-09"; stays selected during a month or search, and is empty after "查看所有" */
   day: string
   /** "2024-3" */
   month?: string
@@ -62,7 +65,7 @@ export const scopeQuery = ({ day, month, search }: Scope) => ({
   ...(search && searchQuery(search)),
 })
 
-/** The shop and the book that a list is narrowed to. They never contradict each other. */
+/** The shop and book by which a list is filtered. The book always belongs to the shop. */
 export interface Narrowing {
   merchant?: Venue
   book?: Venue

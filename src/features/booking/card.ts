@@ -2,13 +2,16 @@ import type { Status } from '@/components/status-tag/status'
 import { asList, asRecord, type Id, int, isOne, type Num } from '@/utils/values'
 import type { CustomerTags, Plan, VenueBook } from './types'
 
-/** A label with its value, or a mark that stands alone. */
+/** A label with its value, or a single label. */
 export type Capsule = [label: string, value?: string]
 
 const flagText = (flag: Num | undefined, on: string, off: string) =>
   ({ 1: on, 0: off })[String(flag)] ?? ''
 
-/** The day lists of one book call a booking without its lock cancelled. */
+/**
+ * The tag for whether a booking occupies its time part. Lists for a single book call it cancelled
+ * if it does not.
+ */
 export const lockTag = (status?: Num, off: '未锁定' | '已取消' = '未锁定'): Status => ({
   text: flagText(status, '已锁定', off),
   tone: isOne(status) ? 'off' : 'waiting',
@@ -17,12 +20,15 @@ export const lockTag = (status?: Num, off: '未锁定' | '已取消' = '未锁�
 export const durationText = (minutes?: Num) =>
   int(minutes) > 0 ? `${int(minutes) / 60}个小时` : ''
 
-/** An amount without its fraction; nothing for none. */
+/** An amount without decimals, or an empty string if there is none. */
 export const wholeMoney = (amount?: Num) => (amount ? String(int(amount)) : '')
 
 export const isReplaced = (plan: { copy_to?: Id }) => int(plan.copy_to) > 0
 
-/** Replaced by a newer version, or under a status name that means it will not take place. */
+/**
+ * Whether a booking is greyed out: a newer version exists, or its status means that it will not
+ * take place.
+ */
 export const isGreyed = (plan: { cate_id?: Id; copy_to?: Id }) =>
   int(plan.cate_id) > 59 || isReplaced(plan)
 
@@ -32,11 +38,11 @@ export const isEditable = (plan: { copy_to?: Id; editable?: Num }) =>
 export const hasSeveralVenues = (plan: Pick<Plan, 'multi_location_name'>) =>
   asList(plan.multi_location_name).length > 1
 
-/** The number of guests and the estimate of it, as far as they are known. */
+/** The actual and the estimated number of guests, as far as they are known. */
 export const guestsText = ({ guest_no, guest_no_text }: Plan, joiner: ' ' | ':') =>
   (int(guest_no) ? `${guest_no}位` : '') + (guest_no_text ? joiner + guest_no_text : '')
 
-/** The capsules that have a value. */
+/** The capsules with a value. */
 export const filled = (capsules: [string, string | undefined][]): Capsule[] =>
   capsules.filter(([, value]) => value)
 
@@ -56,7 +62,10 @@ export const detailCapsules = (plan: Partial<Plan>) =>
     ['顾问', plan.salesman_name],
   ])
 
-/** Who wrote the booking last, or (`both`) who entered it and who else changed it. */
+/**
+ * The member who wrote the booking last. With `both`, it also includes who created it, if that was
+ * somebody else.
+ */
 export const writerCapsules = ({ creater_name, updater_name }: Partial<Plan>, both = false) =>
   filled([
     ['录', both ? creater_name : updater_name],
@@ -72,7 +81,7 @@ export const isImported = ({ third_id }: Pick<Plan, 'third_id'>) => !!third_id &
 
 export const importTags = (plan: Plan) => (isImported(plan) ? ['Vesk'] : [])
 
-/** Where the booking came from, if staff did not write it here. */
+/** Tags for where the booking came from, if it was not entered by staff. */
 export const originTags = (plan: Plan) =>
   [
     isImported(plan) ? '原ERP' : '',
@@ -86,16 +95,16 @@ export const serialText = ({ id, book_id, root_id }: Pick<Plan, 'id' | 'book_id'
 export interface Customer {
   name: string
   phone: string
-  /** what the platform says of the account, and whether that is good news */
+  /** the status of the customer's account, and whether there is one */
   label?: string
   known?: boolean
-  /** what was bought online */
+  /** a text about the customer's online orders */
   bought?: string
 }
 
 type Customers = Pick<Plan, `member${'' | 2}_${'name' | 'phone' | 'phone_crypted'}` | 'userInfo'>
 
-/** The customers that have a name or a number; `tagged` ones show their number masked. */
+/** The customers with a name or phone number. With `tagged`, the numbers are masked. */
 export function customersOf(plan: Customers, tagged = false): Customer[] {
   function customer(name: string, phone: string, masked?: string, sent?: CustomerTags) {
     if (!tagged) return { name, phone }
@@ -115,7 +124,7 @@ export function customersOf(plan: Customers, tagged = false): Customer[] {
   ].filter(({ name, phone }) => name || phone)
 }
 
-/** Those whom an order of the shop is for. */
+/** The recipients of a shop's order. */
 export const receiversOf = (
   order: Partial<Record<`receiver${'' | 2}_${'name' | 'mobile'}`, string>>,
 ): Customer[] =>
@@ -124,6 +133,6 @@ export const receiversOf = (
     { name: order.receiver2_name ?? '', phone: order.receiver2_mobile ?? '' },
   ].filter(({ name, phone }) => name || phone)
 
-/** How many guests a venue holds. */
+/** The number of guests for whom a venue has room. */
 export const capacityText = ({ is_location, hold_min, hold_max }: VenueBook) =>
   isOne(is_location) && hold_min ? `${hold_min}-${hold_max ?? ''}` : ''

@@ -2,18 +2,18 @@ import type { BookingAction } from './actions'
 import { type Capsule, importTags, originTags, writerCapsules } from './card'
 import type { Plan } from './types'
 
-/** What the cards of one page show of a booking, and what they offer. */
+/** The content and buttons of booking cards on one page. */
 export interface CardKind<Row extends Plan = Plan> {
-  /** stands before the status name */
+  /** the label before the status */
   status?: string
-  /** the tags that say where the booking came from */
+  /** the tags for where the booking came from */
   origins: (plan: Plan) => string[]
   tables?: boolean
-  /** in place of the three amounts */
+  /** replaces the three amounts */
   money?: (plan: Row) => Capsule[]
   /** the capsules after the advisor's */
   people: (plan: Row) => Capsule[]
-  /** a customer's purchases lead to the booking's own page */
+  /** a tap on a customer's online orders opens the booking's own page */
   opensDetail?: boolean
   actions: BookingAction[]
 }

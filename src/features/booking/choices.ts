@@ -1,12 +1,15 @@
 import type { Option } from '@/components/option'
 import { choicesOf, type Offered } from '@/features/book/choices'
 
-/** Chips that stand for their keys. "不限" has the key -1, which a record would put last. */
+/**
+ * Chips whose values are the keys. "不限" has the key -1 and comes first, although an object would
+ * sort it last.
+ */
 export const byKey = (offered?: Offered): Option<string>[] =>
   choicesOf(offered)
     .map(({ key, label }) => ({ label, value: key }))
     .sort((a, b) => Number(a.value) - Number(b.value))
 
-/** Chips that stand for their names. */
+/** Chips whose values are the names. */
 export const byName = (offered?: Offered) =>
   choicesOf(offered).map(({ label }) => ({ label, value: label }))

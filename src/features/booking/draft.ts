@@ -21,7 +21,7 @@ export const NEW_BOOKING = {
   remark: '',
 } satisfies Partial<Plan>
 
-/** The same for the forms that also have venues, guests and the book's dictionaries. */
+/** The additional fields for forms with venues, guests and the options of a book. */
 export const NEW_FULL_BOOKING = {
   ...NEW_BOOKING,
   merchant_id: '',
@@ -48,7 +48,7 @@ export const blankOptions = (): PlanOptions => ({
   reservation_cate_id: 0,
 })
 
-/** The first table's position may come as the number 0. */
+/** Splits a comma-separated list. A single first table may come as the number 0. */
 const split = (joined: unknown) => (String(joined ?? '') ? String(joined).split(',') : [])
 
 const withoutNulls = <T extends object>(record: T) =>
@@ -87,7 +87,7 @@ export function toBody(booking: object, fields?: object) {
   return withFlags(body, ['status', 'location_status'])
 }
 
-/** The fields that put a booking on these venues; `book` is the first one's. */
+/** The fields that assign a booking to these venues. `book` is the first venue's. */
 export function onVenues(draft: PlanDraft, venues: Venue[], book?: VenueBook, joiner = ',') {
   const [first] = venues
   const moved = !sameId(first.id, draft.book_id)
@@ -103,7 +103,7 @@ export function onVenues(draft: PlanDraft, venues: Venue[], book?: VenueBook, jo
   } satisfies Partial<PlanDraft>
 }
 
-/** The fields that put a booking on a day ("2024-03-09") and, where one is named, in a time part. */
+/** The fields that set a booking's day ("2024-03-09") and optionally its time part. */
 export const atTime = (day: string, part?: string) => ({
   date_time: dayBounds(day).start_time,
   date: day,
@@ -119,17 +119,17 @@ export const venueOf = ({ id, title }: Pick<VenueBook, 'id' | 'title'>): Venue =
   name: title,
 })
 
-/** The venues that a route names as JSON. */
+/** The venues in a route's JSON parameter. */
 export const venuesIn = (json?: string) =>
   asList<Venue>(readJson(json, [])).filter((each) => each?.id)
 
-/** The books that a booking lies on. */
+/** The ids of a booking's books. */
 export function venueIds(plan: Pick<Plan, 'book_id' | 'multi_location_name'>): Id[] {
   const several = asList<Venue>(plan.multi_location_name)
   return several.length ? several.map(({ id }) => id) : [plan.book_id]
 }
 
-/** The tables after a tap on the one at `position`, in the book's order. */
+/** The tables after a tap on the one at `position`, in the order of the book's list. */
 export function toggleTable(draft: PlanDraft, book: VenueBook, position: number) {
   const chosen = (book.multi_table ?? [])
     .map(({ name }, at) => ({ name, id: String(at) }))
@@ -137,5 +137,5 @@ export function toggleTable(draft: PlanDraft, book: VenueBook, position: number)
   return { table: chosen.map(({ name }) => name), table_id: chosen.map(({ id }) => id) }
 }
 
-/** Every booking needs a day. */
+/** Checks that a booking has a day. */
 export const dayChecks = (draft: PlanDraft) => [!draft.date_time && '请选日期']

@@ -5,11 +5,11 @@ import { formatDay } from '@/utils'
 import { durationText } from './card'
 import type { PlanDraft, VenueBook } from './types'
 
-/** The booking that the fields of a page edit. */
+/** The booking that the fields on a page edit. */
 interface EditedBooking {
   model: Ref<PlanDraft>
   book: Readonly<Ref<VenueBook>>
-  /** the name under which the page exposes it to the dictionary picker */
+  /** the name under which the page exposes the booking to the dictionary picker */
   record: 'model' | 'pcModel'
 }
 const BOOKING: InjectionKey<EditedBooking> = Symbol('booking')
@@ -18,13 +18,16 @@ export const provideBooking = (booking: EditedBooking) => provide(BOOKING, booki
 
 export function useBookingFields() {
   const booking = inject(BOOKING) as EditedBooking
-  /** Whether the member's rights on the book keep this field as it is. */
+  /** Whether the member may not edit this field. */
   const isLocked = (name: string) => !!booking.book.value.readonly?.includes(name)
   return { ...booking, isLocked }
 }
 
 const growing = { type: 'textarea', rows: 1, autosize: true } as const
-/** How the typed fields look. Staff also write "4.8万" or "20桌", which a number field would cut. */
+/**
+ * The text fields. Staff also enter texts such as "4.8万" or "20桌", which a number field would cut
+ * off.
+ */
 export const FIELDS = {
   ampm: { label: '时间' },
   location: { label: '地点', ...growing },
@@ -58,7 +61,7 @@ export const LABELS: Labels = {
   unpaid: '未付金额',
 }
 
-/** Where a booking keeps the key and the name of what is chosen from each dictionary. */
+/** For each kind of option, the booking's fields for its key and its name. */
 export const KINDS = {
   hour: { key: 'duration', name: undefined },
   customer_source: { key: 'source_id', name: 'source_name' },

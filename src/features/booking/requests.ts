@@ -7,7 +7,7 @@ import type { Plan, PlanDraft } from './types'
 
 export type Filed = Pick<Plan, 'id' | 'book_id' | 'merchant_id'> & { root_id?: Id }
 
-/** How routes and requests name a booking. */
+/** The parameters that identify a booking in routes and requests. */
 export const keysOf = ({ id, book_id, merchant_id }: Filed) => ({
   id,
   bid: book_id,
@@ -16,7 +16,7 @@ export const keysOf = ({ id, book_id, merchant_id }: Filed) => ({
 
 export type BookingKeys = ReturnType<typeof keysOf>
 
-/** The first version of a booking: what hangs on a booking hangs on this. */
+/** The id of a booking's first version, to which its sheets and receipts belong. */
 export const rootOf = ({ id, root_id }: Filed) => (root_id && int(root_id) ? root_id : id)
 
 /** Where a booking is read for its form, and what is asked besides its keys. */

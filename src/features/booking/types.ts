@@ -5,13 +5,13 @@ import type { Order } from '@/features/order/types'
 import type { PlanSlot } from '@/features/slots/slots'
 import type { Id, Num } from '@/utils'
 
-/** One of the books that a booking lies on, or a shop or book that narrows a list. */
+/** A book on which a booking is, or a shop or book by which a list is filtered. */
 export interface Venue {
   id: Id
   name: string
 }
 
-/** What the platform knows of a customer's account. */
+/** The status of a customer's account. */
 export interface CustomerTags {
   label?: string
   status?: Num
@@ -27,29 +27,29 @@ export interface PlanOptions {
   need_group?: Num
   group_status?: Num
   wechat_added?: Num
-  /** the customers may order dishes ahead, from the menu `reservation_cate_id` */
+  /** the customers can order dishes in advance, from the menu `reservation_cate_id` */
   reservation?: Num
   reservation_cate_id?: Id
 }
 
-/** What staff write of a booking. */
+/** The fields of a booking that staff can edit. */
 interface PlanFields {
   id: Id
-  /** of several venues the first */
+  /** the first venue's book, if there are several */
   book_id: Id
   merchant_id: Id
   date: string
   /** Unix seconds of the day's start */
   date_time: Num
-  /** the time part's label, which staff may type over; `ampm_pid` keeps the label */
+  /** the time as displayed, which staff can edit; `ampm_pid` keeps the time part's label */
   ampm: string
   ampm_pid?: string
   /** minutes */
   duration?: Num
   location: string
-  /** a note on the place */
+  /** a note about the place */
   location_name?: string
-  /** empty for a booking on one venue */
+  /** empty if the booking has a single venue */
   multi_location_name?: Venue[]
   member_name: string
   member_phone: string
@@ -59,12 +59,12 @@ interface PlanFields {
   guest_no_text?: string
   money: Num
   paid: Num
-  /** a status name of the book, and its key */
+  /** the status, and its key in the book */
   cate: string
   cate_id?: Id
-  /** 1: nobody else can have the time part */
+  /** 1: occupies the time part, so that nobody else can book it */
   status: Num
-  /** 1: the hotel or the set-up is paid */
+  /** 1: the hotel or decoration is paid */
   location_status?: Num
   source_id?: Id
   source_name?: string
@@ -73,20 +73,20 @@ interface PlanFields {
   business_alter_name?: string
   salesman_id?: Id
   salesman_name?: string
-  /** the second advisor, and the butler */
+  /** the second advisor, and the banquet manager */
   salesman2_id?: Id
   salesman2_name?: string
   waiter_id?: Id
   waiter_name?: string
-  /** the day on which the contract was signed */
+  /** the date of the contract's signature */
   sign_date?: string
   remark: string
   options?: PlanOptions
 }
 
-/** A booking as the platform hands it out. */
+/** A booking as sent by the server. */
 export interface Plan extends PlanFields {
-  /** the tables' names and their positions in the book, each joined by "," */
+  /** the tables' names and their indexes in the book, each joined by "," */
   table?: string
   table_id?: string
   alter_ampm?: string
@@ -97,18 +97,18 @@ export interface Plan extends PlanFields {
   userInfo?: { member?: CustomerTags; member2?: CustomerTags }
   unpaid?: Num
   sys_remark?: string
-  /** the first version of the booking, the one that this replaced, and the one that replaced this */
+  /** the ids of the first version, the previous version and the next version */
   root_id?: Id
   copy_id?: Id
   copy_to?: Id
-  /** what this version changed, by the field's name */
+  /** the changes made by this version, by field name */
   log?: { diff?: Record<string, Num> }
   /** 2: an ERP order */
   mode?: Num
   order_id?: Id
-  /** its id in the system that it was imported from */
+  /** its id in the system from which it was imported */
   third_id?: Id
-  /** our choice: 0 when the member may only look at it; without it "编辑" is offered */
+  /** our choice: 0 if the member can only view it; if it is missing, "编辑" is available */
   editable?: Num
   deletable?: Num
   erpTransfer?: Num
@@ -119,12 +119,12 @@ export interface Plan extends PlanFields {
   updater_name?: string
   create_at?: Num
   update_at?: Num
-  /** the hour chip that it belongs to */
+  /** the key of the time-of-day chip that includes it */
   filter_css?: string
   book?: VenueBook
 }
 
-/** A booking as the fields of a form read it. */
+/** A booking with the field types that forms use. */
 export interface PlanDraft extends PlanFields {
   multi_location_name: Venue[]
   table: string[]
@@ -132,7 +132,7 @@ export interface PlanDraft extends PlanFields {
   options: PlanOptions
 }
 
-/** A book as the answers about bookings give it. */
+/** A book in responses with bookings. */
 export interface VenueBook {
   id: Id
   merchant_id: Id
@@ -141,18 +141,20 @@ export interface VenueBook {
   hold_min?: Num
   hold_max?: Num
   multi_table?: BookTable[]
-  /** its status names, and the same by their keys */
+  /** the names of its statuses, as a list and by key */
   cateList?: string[]
   cateListKv?: Record<string, string>
-  /** the time parts of the day that was asked for */
+  /** the time parts of the requested day */
   ampms?: { plan?: PlanSlot[] }
-  /** the grid view only: its bookings of that day */
+  /** only in the grid view: its bookings on that day */
   plans?: Plan[]
-  /** our choice: the booking fields that the member may not change; without it all are open */
+  /**
+   * our choice: the booking fields that the member cannot edit; if it is missing, all can be edited
+   */
   readonly?: string[]
 }
 
-/** A shop with the books that it shares with the member. */
+/** A shop with the books to which the member has access. */
 export interface AuthedBooks {
   merchant: { id: Id; title: string }
   books?: VenueBook[]
@@ -166,7 +168,7 @@ export interface SearchChoices {
   search_date_set?: { date_select_limit?: string }
 }
 
-/** What every list under a calendar is answered with. */
+/** The response of every calendar list. */
 export interface CalendarListData<Row = Plan> {
   plans?: Row[]
   models?: Row[]
@@ -178,9 +180,9 @@ export interface CalendarListData<Row = Plan> {
   searchItem?: SearchChoices
 }
 
-/** An order of the shop, as it comes with a booking. */
+/** An order at the shop, as part of a booking's response. */
 export interface BookedOrder extends Order {
-  /** 1 paid */
+  /** 1: paid */
   pay_status: Num
   merchantinfo?: { title: string }
 }

@@ -1,10 +1,10 @@
 import { onUnmounted, shallowRef } from 'vue'
 import { hasId, type Id } from '@/utils'
 
-/** The animation runs twice for 0.8 s. */
+/** The duration of the animation, which runs twice for 0.8 s. */
 const BLINK_MS = 1610
 
-/** Ids that are lit for a moment; lighting others puts these out. */
+/** Highlights ids for a moment. Highlighting others removes the earlier highlight. */
 export function useBlink() {
   const lit = shallowRef<Id[]>([])
   let timer: ReturnType<typeof setTimeout> | undefined

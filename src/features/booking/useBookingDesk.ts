@@ -31,7 +31,7 @@ export type DeskRow = CalendarRow & Filed & Pick<Plan, 'multi_location_name' | '
 export interface DeskOptions<Row, Data> extends CalendarListOptions<Row, Data> {
   /** The initial kind of booking, on a page that separates rooms (3) from banquets (0). */
   planType?: number
-  /** the form that a row is edited in where there is no room beside the list */
+  /** the route of the form for a row, for windows without room for the editor */
   formRoute?: (row: Row) => Route
   /** where the booking of a row is read */
   source?: BookingSource
@@ -39,16 +39,16 @@ export interface DeskOptions<Row, Data> extends CalendarListOptions<Row, Data> {
   planIn?: (row: Row) => Filed
   /** fills the editor from a record that has other field names than a booking */
   toForm?: (record: Row) => PlanDraft
-  /** the editor chooses tables */
+  /** the editor has a field for tables */
   editsTables?: boolean
-  /** a shop or a book was picked to narrow the list */
+  /** called when the user filters the list by a shop or book */
   narrowed?: () => void
   save?: (draft: PlanDraft, outgoing: object) => Promise<unknown>
 }
 
 /**
- * A calendar list with the venues of the day next to it and, in a wide window, an editor;
- * `<BookingDesk>` draws it. The page exposes `exposed`, into which the dictionary picker writes.
+ * A calendar list with the day's venues and, in a wide window, an editor. `<BookingDesk>` renders
+ * it. The page exposes `exposed` for the dictionary picker.
  */
 export function useBookingDesk<
   Row extends DeskRow = Plan,
@@ -129,12 +129,15 @@ export function useBookingDesk<
   }
   watch(draft.turn, followDraft, { flush: 'sync' })
 
-  // The venue picker may hand back several venues.
+  // The venue picker can return several venues.
   watch(choice.venues, (venues) => {
     if (venues.length > 1) choice.isMulti.value = true
   })
 
-  /** Drops the edits of a stored booking and returns to the new one. A second tap empties that. */
+  /**
+   * Discards the edits of a stored booking and returns to the new one. A second tap clears that as
+   * well.
+   */
   function doPcEmpty() {
     if (draft.isEdit.value) draft.open()
     else draft.discard()
@@ -179,7 +182,7 @@ export function useBookingDesk<
     current,
     doPcEmpty,
     edit,
-    /** does what a card's button says */
+    /** the handlers for the buttons on a card */
     act: bookingActs<Row>({ edit, deleted }),
     exposed: { model: calendar.model, pcModel: draft.model },
   }
@@ -189,7 +192,7 @@ export type Desk<Row extends DeskRow> = Omit<ReturnType<typeof useBookingDesk<Ro
   calendar: CalendarList<Row>
 }
 
-/** What the venue panels need of a desk, whatever its rows are. */
+/** The parts of a desk that the venue panels need, whatever the type of its rows. */
 export type DeskVenues = Pick<
   Desk<DeskRow>,
   'choice' | 'flash' | 'selectMerchant' | 'selectBook' | 'selectTimePart'

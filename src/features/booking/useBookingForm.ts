@@ -17,22 +17,24 @@ export interface BookingFormData {
 export interface BookingFormOptions<T extends PlanDraft, Data extends BookingFormData>
   extends BookingSource,
     Partial<Pick<EditFormOptions<T>, 'checks' | 'done' | 'labels' | 'loadsAlways'>> {
-  /** what a new booking is sent with besides the usual fields */
+  /** additional fields of a new booking */
   defaults?: object
-  /** keeps what the response brings besides the booking and its book */
+  /** receives the response, for its other fields */
   keep?: (data: Data) => void
   /** fills the form from a record that has other field names than a booking */
   toForm?: (record: NonNullable<Data['model']>) => PlanDraft
   save?: (draft: T, outgoing: object, keys: BookingKeys) => Promise<unknown>
-  /** the page that picks venue, day and time part, unless the query asks for rooms */
+  /**
+   * the route of the page for choosing venue, day and time part, unless the query asks for rooms
+   */
   picker?: string
 }
 
 const noBook = (): VenueBook => ({ id: '', merchant_id: '', title: '' })
 
 /**
- * A page that adds or changes one booking, drawn by `<edit-form>` around the booking's fields. The
- * page exposes `exposed`, into which its pickers write.
+ * The form page of a single booking. Render it with `<edit-form>` around the booking's fields. The
+ * page exposes `exposed` for its pickers.
  */
 export function useBookingForm<
   T extends PlanDraft = PlanDraft,
@@ -42,9 +44,9 @@ export function useBookingForm<
   const { bid, mid, sourceType } = useQuery<{ bid: string; mid: string; sourceType: string }>()
   useMemberPage()
   const book = ref(noBook())
-  /** The books of all venues that the picker has handed back. */
+  /** The books of all venues returned by the picker. */
   const venueBooks = shallowRef<VenueBook[]>([])
-  /** The `bid` of a save. It stays the book that the page was opened for when another is picked. */
+  /** The `bid` parameter of a save. It stays the same if another book is picked. */
   let pageBookId: Id | undefined = bid
 
   const blank = () => draftOf({ ...NEW_FULL_BOOKING, ...options.defaults }) as T
@@ -91,7 +93,8 @@ export function useBookingForm<
     const moved = !sameId(id, draft.book_id)
     Object.assign(draft, onVenues(draft, left, first, '，'))
     if (left.length === 1) draft.multi_location_name = []
-    // A loaded booking brings only its first venue's book. Its tables are not those of the next venue.
+    // The response contains only the first venue's book. Without it, another venue would get the
+    // wrong tables.
     if (first) book.value = first
     else if (moved) book.value = { ...book.value, id, title, multi_table: [] }
     pageBookId = id

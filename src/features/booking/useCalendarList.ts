@@ -8,7 +8,7 @@ import type { CalendarListData } from './types'
 
 export interface CalendarRow {
   id: string | number
-  /** the hour chip that it belongs to */
+  /** the key of the time-of-day chip that includes it */
   filter_css?: string
 }
 
@@ -17,18 +17,18 @@ export interface CalendarListOptions<Row, Data>
   url: string
   /** the page's own tabs and chips, which its `query` reads */
   restartOn?: WatchSource[]
-  /** a picked day shows the rows of all hour chips again */
+  /** selecting a day resets the time-of-day filter */
   dayResetsChip?: boolean
-  /** the title does not follow the day or the month */
+  /** the page's title does not change with the day or month */
   keepsTitle?: boolean
 }
 
 const isDay = (text = '') => /^\d{4}-\d\d?-\d\d?$/.test(text)
 
 /**
- * The rows of a day, of a month or of a search, under a calendar; `<CalendarPage>` draws it. It opens
- * on the query's `actDate`, or today, and is loaded anew at every return. A page with the search
- * exposes `model`, into which the dictionary picker writes.
+ * The rows for a day, a month or a search, with a calendar above. `<CalendarPage>` renders it. It
+ * starts with the query's `actDate` or today, and reloads whenever the page is shown. Pages with
+ * the search expose `model` for the dictionary picker.
  */
 export function useCalendarList<
   Row extends CalendarRow,
@@ -79,12 +79,12 @@ export function useCalendarList<
     list,
     firstDay,
     scope,
-    /** the chosen day; empty after "查看所有" */
+    /** the selected day; empty after "查看所有", which means any day */
     day: computed(() => scope.value.day),
     model,
     answer,
     currentHourType,
-    /** whether the chosen hour chip lets a row show */
+    /** whether the selected time of day includes a row */
     isShown: (row: CalendarRow) =>
       !currentHourType.value || row.filter_css === currentHourType.value,
     handleDateChange,

@@ -9,7 +9,7 @@ import type { PlanDraft, Venue, VenueBook } from './types'
 
 export const ROOM_PICKER = '/pages/staff/apply/plan/room'
 
-/** The page on which the venue, day and time part of a booking are picked. */
+/** The route of the page for choosing a booking's venue, day and time part. */
 export function venuePickerRoute(
   { multi_location_name: venues, ampm, date_time }: PlanDraft,
   route = '/pages/staff/apply/plan/location',
@@ -28,8 +28,8 @@ export function venuePickerRoute(
 }
 
 /**
- * Writes the tapped venues, day and time part into `draft`. When a booking form has opened the page
- * (`source=1`), the page is that form's picker and hands the choice back to it.
+ * Writes the chosen venues, day and time part into `draft`. If a booking form has opened the page
+ * (`source=1`), the choice is returned to that form.
  */
 export function useVenueChoice(draft: Ref<PlanDraft>, day: Readonly<Ref<string>>) {
   const { source, msData } = useQuery<{ source: string; msData: string }>()
@@ -41,10 +41,10 @@ export function useVenueChoice(draft: Ref<PlanDraft>, day: Readonly<Ref<string>>
 
   draft.value.multi_location_name = venuesIn(msData)
   const venues = computed(() => draft.value.multi_location_name)
-  /** Each tap adds a venue instead of replacing the chosen one. */
+  /** Whether a tap adds a venue instead of replacing the chosen one. */
   const isMulti = ref(venues.value.length > 0)
 
-  /** Every book that the page has listed, since a filter may remove the chosen one from the list. */
+  /** Every book that the page has listed, because a filter may hide the chosen one. */
   const known = shallowReactive(new Map<string, VenueBook>())
   const bookOf = (id: Id) => known.get(String(id))
   const remember = (book: VenueBook) => known.set(String(book.id), book)
@@ -61,7 +61,7 @@ export function useVenueChoice(draft: Ref<PlanDraft>, day: Readonly<Ref<string>>
     Object.assign(draft.value, fields || { multi_location_name: [] })
   }
 
-  /** Hands the choice to the form below. Until a venue was tapped there is none. */
+  /** Returns the choice to the form below. If no venue was tapped, there is none. */
   function mobileBack() {
     const form = formBelow()
     const chosen = isMulti.value ? venues.value : [venueOf(book.value)]
@@ -91,14 +91,14 @@ export function useVenueChoice(draft: Ref<PlanDraft>, day: Readonly<Ref<string>>
       const isListed = venues.value.some(({ id }) => sameId(id, venue.id))
       return setVenues(isListed ? venues.value : [...venues.value, venueOf(venue)])
     }
-    // Another time in the same venue leaves the booking's status as it is.
+    // Another time in the same venue does not change the booking's status.
     if (!sameId(draft.value.book_id, venue.id)) Object.assign(draft.value, withoutStatus(venue))
     setVenues([venueOf(venue)])
     draft.value.multi_location_name = []
     if (isPicker) mobileBack()
   }
 
-  /** The label of the time part that is chosen in a venue on the day in view. */
+  /** The label of a venue's selected time part on the displayed day. */
   function partIn({ id }: VenueBook) {
     const { date_time, ampm, ampm_pid } = draft.value
     const isThatDay = !!day.value && formatDay(date_time) === day.value
@@ -109,10 +109,10 @@ export function useVenueChoice(draft: Ref<PlanDraft>, day: Readonly<Ref<string>>
     isPicker,
     isMulti,
     venues,
-    /** the record of the first venue; its id is empty until one is chosen */
+    /** the first venue's book; its id is empty until one is chosen */
     book,
     remember,
-    /** whether the member may add a booking to any of the books */
+    /** whether the member may add a booking to at least one of the books */
     mayAdd: computed(() =>
       [...known.values()].some((each) => !each.readonly?.includes('date_time')),
     ),

@@ -5,7 +5,7 @@ import { usePage, useQuery } from '@/kit'
 import { int, isEmptyRecord } from '@/utils'
 import type { CalendarListData, Plan } from './types'
 
-/** The versions of the booking that the page's query names, the newest first. */
+/** The versions of the booking named in the page's query, newest first. */
 export function useVersions<
   Row extends Plan = Plan,
   Data extends CalendarListData<Row> = CalendarListData<Row>,

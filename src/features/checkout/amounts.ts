@@ -3,23 +3,23 @@ import type { Block } from './types'
 
 const number = (amount: unknown) => Number(amount) || 0
 
-/** What lies beyond the second decimal is dropped. */
+/** Drops all digits after the second decimal. */
 export const floor = (amount: unknown) => Math.floor(withoutFloatError(number(amount) * 100)) / 100
 
-/** What else the figures of a merchant's part depend on. */
+/** The buyer's settings that affect the amounts. */
 export interface Terms {
-  /** a presale that is paid in full at once */
+  /** a presale is paid in full at once */
   isFull: boolean
-  /** points that the buyer holds */
+  /** the buyer's number of points */
   points: number
 }
 
-/** What a merchant's part costs, in yuan. */
+/** The amounts of one merchant's part, in yuan. */
 export interface Figures {
   goods: number
   maxUsePoint: number
   maxUsePointFee: number
-  /** points that are really used */
+  /** the points that are actually used */
   use_point: number
   invoiceAmount: number
 }
@@ -29,7 +29,7 @@ const goodsMoney = ({ preview, full_payment }: Block, { isFull }: Terms) =>
 
 const worth = ({ point_config }: Block) => number(point_config?.convert_rate)
 
-/** Points that the goods still leave to be offset; none on what was bought with points. */
+/** How many points can still reduce the price. It is 0 for products that are bought with points. */
 function offsetLimit(block: Block, terms: Terms): number {
   if (!isOne(block.products[0]?.point_exchange_type)) return 0
   const left = Math.max(0, goodsMoney(block, terms) - number(block.discountAmount))
@@ -38,8 +38,8 @@ function offsetLimit(block: Block, terms: Terms): number {
 }
 
 /**
- * The figures of every merchant's part. One balance of points serves them all: what one part uses,
- * or costs in points, is gone for the others.
+ * The amounts of each merchant's part. All parts share the buyer's points, so those that one part
+ * uses are not available to the next.
  */
 export function figuresOf(blocks: Block[], terms: Terms): Figures[] {
   const price = blocks.reduce((sum, { preview }) => sum + (Number(preview.point) || 0), 0)
@@ -65,7 +65,7 @@ export function figuresOf(blocks: Block[], terms: Terms): Figures[] {
   })
 }
 
-/** What is to pay for all parts and for a hired car's way; the text "0.00" when that is nothing. */
+/** The total of all parts and of a hired car's trip. It is the text "0.00" if nothing is due. */
 export function realAmount(blocks: Block[], figures: Figures[], hireFees: unknown[] = []): string {
   const parts = blocks.map(({ discountAmount, shippingMoney }, at) => {
     const { goods, maxUsePointFee, use_point, invoiceAmount } = figures[at]
@@ -77,5 +77,5 @@ export function realAmount(blocks: Block[], figures: Figures[], hireFees: unknow
   return sum > 0 ? String(sum) : '0.00'
 }
 
-/** The kinds of order that have a price of their own, which no coupon lowers. */
+/** Types of orders with special prices, for which no coupon can be used. */
 export const WITHOUT_COUPONS: unknown[] = ['combination', 'wholesale', 'group_buy']

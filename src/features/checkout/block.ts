@@ -10,7 +10,7 @@ import type {
   PreviewLine,
 } from './types'
 
-/** Delivery kinds; 5 stands for nothing to deliver. */
+/** The delivery types. 5 means that nothing has to be delivered. */
 export const CARRIER = 1
 export const PICKUP = 2
 export const LOCAL = 4
@@ -21,7 +21,7 @@ const KINDS: Choice[] = [
   { label: '本地配送', value: LOCAL },
 ]
 
-/** The ways in which a merchant's goods can reach the buyer; none where nothing is delivered. */
+/** The delivery types that a merchant offers. The list is empty if nothing has to be delivered. */
 function shippingTypes(block: BlockPreview): Choice[] {
   const { pickup_point_config, local_distribution_config } = block
   if (!isOne(block.is_logistics)) return []
@@ -45,7 +45,7 @@ export const pickupPoints = ({ pickup_point_config }: BlockPreview): Choice[] =>
 const deliveryDays = ({ local_distribution_config }: BlockPreview) =>
   local_distribution_config?.list ?? []
 
-/** A time of a local delivery as the order keeps it. */
+/** A time for local delivery in the form that the order stores. */
 const deliveryTime = (day: string, explain: string) => `${day} ${explain}`
 
 const deliveryTimes = (block: BlockPreview) =>
@@ -53,13 +53,14 @@ const deliveryTimes = (block: BlockPreview) =>
     time.map(({ explain }) => deliveryTime(day, explain)),
   )
 
-/** The chosen one, where it is still offered, else the first. */
+/** The chosen option if it is still offered, otherwise the first one. */
 const stillOffered = (offered: Choice[], chosen?: Choice) =>
   offered.find(({ value }) => sameId(value, chosen?.value)) ?? offered[0]
 
 /**
- * A merchant's part with the buyer's choices: those made `before`, as far as they still stand, or
- * the first of everything. `handed` are the halls that staff have chosen for a prepared order.
+ * A merchant's part with the buyer's choices. Those made `before` are kept if they are still valid.
+ * Otherwise the first option of each kind is selected. `handed` contains the halls that staff have
+ * chosen for a preset order.
  */
 export function prepareBlock(
   sent: MerchantBlock,
@@ -96,7 +97,7 @@ export function prepareBlock(
   return { ...sent, preview: { ...preview, ...choices } }
 }
 
-/** Halls and gifts that were chosen before stay chosen while they are there. */
+/** Keeps the halls and gifts chosen before, if they are still available. */
 function keepOptions(options?: BlockOptions, before?: BlockOptions) {
   const books = options?.plan_book_list
   const chosen = before?.plan_book_list
@@ -125,7 +126,7 @@ function keepOptions(options?: BlockOptions, before?: BlockOptions) {
   }
 }
 
-/** Chooses a hall; halls that were joined to the others are given up. */
+/** Chooses a hall and removes the halls that were combined with others. */
 export function bookChange(options: BlockOptions, value: unknown) {
   const list = options.plan_book_list
   const book = list?.books?.find((each) => sameId(each.value, value))
@@ -134,7 +135,7 @@ export function bookChange(options: BlockOptions, value: unknown) {
   clearOthers(options)
 }
 
-/** Joins a hall to the chosen one, or takes it away again. */
+/** Combines a hall with the chosen one, or removes it again. */
 export function multiBookChange(options: BlockOptions, entry: { name: string; value: unknown }) {
   const list = options.plan_book_list
   const book = list?.books?.find((each) => sameId(each.value, list.selected))
@@ -156,14 +157,17 @@ function clearOthers({ plan_book_list: list }: BlockOptions) {
     if (!sameId(book.value, list?.selected)) book.multi_selected = { id: [], name: [] }
 }
 
-/** The chosen hall and those joined to it, small enough for a link; nothing where none is chosen. */
+/**
+ * The chosen hall and the halls combined with it, in a form that is short enough for a link. It is
+ * undefined if none is chosen.
+ */
 export function chosenHalls({ preview }: BlockPreview): BlockOptions | undefined {
   const list = preview.options?.plan_book_list
   const book = list?.books?.find(({ value }) => sameId(value, list.selected))
   return list && book && { plan_book_list: { ...list, books: [{ ...book, multi: undefined }] } }
 }
 
-/** Takes a gift or gives it back; false where it would be one too many. */
+/** Selects or deselects a gift. Returns false if no more gifts can be selected. */
 export function toggleGift(
   { selected_ids, selected_names, max_gift }: NonNullable<BlockOptions['gift']>,
   { product_id, product_name, num }: PreviewLine,

@@ -6,13 +6,16 @@ import { itemFields } from './handOff'
 import type { MerchantBlock } from './types'
 import type { PreviewState } from './usePreview'
 
-/** Freight and coupon discounts, which only the server works out. `fullPayment` is a presale's choice. */
+/**
+ * The freight and coupon discounts, which only the server can calculate. `fullPayment` returns the
+ * buyer's choice for a presale.
+ */
 export function chargesOf(
   { handOff, blocks, addressData }: PreviewState,
   mode: string,
   fullPayment: () => string | number | undefined,
 ) {
-  /** One merchant's part, as freight and coupon are asked for it. */
+  /** The request parameters for one merchant's part. */
   function partOf({ merchant, preview: block }: MerchantBlock, fields: object = {}) {
     const at = blocks.value.indexOf(block)
     return {
@@ -42,7 +45,7 @@ export function chargesOf(
       orderFreightFee,
       partOf(item, fields),
     )
-    // Another delivery kind or carrier may have been chosen meanwhile.
+    // Ignore the response if the delivery type or carrier has changed since.
     if (
       block.currentShippingType === currentShippingType &&
       block.currentCompany === currentCompany
@@ -53,7 +56,7 @@ export function chargesOf(
   const getCouponFee = async (item: MerchantBlock, coupon: Coupon) =>
     Number((await $http.get(orderCouponFee, { ...partOf(item), coupon_id: coupon.id })).data) || 0
 
-  /** Asks again for what depends on the address and on how a presale is paid. */
+  /** Requests the amounts that depend on the address and on the payment of a presale. */
   function refresh(item: MerchantBlock) {
     const { preview: block } = item
     const { couponItem } = block

@@ -7,7 +7,7 @@ import type { MerchantBlock } from './types'
 type Item = Record<string, any>
 type Entry = { merchant_id?: unknown; item: Item }
 
-/** The fields that a buy path puts into an item. All others are choices of the buyer. */
+/** The fields that the app itself puts into a checkout item. All others are the buyer's choices. */
 const HANDED = [
   'type',
   'data',
@@ -19,18 +19,19 @@ const HANDED = [
   'wholesale_id',
 ]
 
-/** An item without the fields that no buy path puts there. */
+/** An item without the fields that the app itself never puts there. */
 export function handedItem(sent: unknown): Item {
   const item = asRecord<Item>(sent)
   const handed = Object.fromEntries(Object.entries(item).filter(([name]) => HANDED.includes(name)))
-  // A prepared order brings the halls that staff have chosen.
+  // A preset order contains the halls that staff have chosen.
   const plan_book_list = item.options?.plan_book_list
   return plan_book_list ? { ...handed, options: { plan_book_list } } : handed
 }
 
 /**
- * The hand-off text without what no buy path puts there. Anybody can write a link, and one with
- * `use_point` or `invoice_id` would choose for the buyer without the page showing it.
+ * The checkout's data without the fields that the app itself never puts there. Anybody can create a
+ * link, and one with `use_point` or `invoice_id` would decide something for the buyer without
+ * showing it.
  */
 export function trustedHandOff(data: string | undefined): string | undefined {
   const sent = readJson<unknown>(data, undefined)
@@ -42,7 +43,9 @@ export function trustedHandOff(data: string | undefined): string | undefined {
   return JSON.stringify(Array.isArray(sent) ? sent.map(clean) : clean(sent))
 }
 
-/** What a buy path hands over: a list with an entry for each merchant, or one bare item. */
+/**
+ * Parses the checkout's data, which is a list with an entry for each merchant, or a single item.
+ */
 export function readHandOff(data: string | undefined): Entry[] {
   const sent = readJson<unknown>(data, [])
   const entries = Array.isArray(sent) ? sent : [sent]
@@ -52,7 +55,7 @@ export function readHandOff(data: string | undefined): Entry[] {
     .map((entry) => (entry.item ? { ...entry, item: entry.item } : { item: entry }))
 }
 
-/** The fields in which the server recognises one merchant's goods again. */
+/** The fields by which the server identifies one merchant's part. */
 export const itemFields = ({ item }: { item: Item }) => ({
   ...item,
   data: typeof item.data === 'string' ? item.data : JSON.stringify(item.data),
@@ -62,11 +65,11 @@ export interface OrderChoices {
   address_id: unknown
   isFullPayment: string | number
   fleet_info: FleetInfo
-  /** points that each part really uses */
+  /** the points that each part actually uses */
   points: number[]
 }
 
-/** The hand-off with everything that the buyer has chosen, as orders are made of it. */
+/** The checkout's data with all of the buyer's choices, from which the orders are created. */
 export function submission(handOff: Entry[], items: MerchantBlock[], choices: OrderChoices) {
   const { address_id, isFullPayment, fleet_info, points } = choices
   const type = handOff[0]?.item.type
@@ -97,16 +100,16 @@ export function submission(handOff: Entry[], items: MerchantBlock[], choices: Or
   })
 }
 
-/** Puts the way of a hired car into an item's data, whichever form that has. */
+/** Adds the trip of a hired car to an item's data. */
 export function withTrip(data: unknown, fleet_info: FleetInfo) {
   const record = asRecord(readJson<unknown>(data, {}))
-  // Lines of the cart are named by their ids alone.
+  // The data of cart lines contains only their ids.
   if (!record.sku_id) return data
   const trip = { ...record, fleet_info }
   return typeof data === 'string' ? JSON.stringify(trip) : trip
 }
 
-/** The way that came with the hand-off: a prepared order brings the one that staff had measured. */
+/** The trip in the checkout's data. In a preset order, it is the one that staff have measured. */
 export const handedTrip = (data: string | undefined): FleetInfo | undefined =>
   readHandOff(data)
     .map(({ item }) => asRecord(asRecord(readJson<unknown>(item.data, {})).fleet_info))

@@ -12,7 +12,10 @@ const off = (label: string, amount: unknown): Fact => ({
   accent: true,
 })
 
-/** What a merchant's part costs. Staff who prepare an order see every discount under one name. */
+/**
+ * The amounts of one merchant's part. For a preset order, staff see all discounts with the same
+ * label.
+ */
 export function amountRows(checkout: Checkout, at: number, isPreset: boolean): Fact[] {
   const { preview, fleet_info, isfleet, items, figures } = checkout
   const item = items[at]
@@ -41,7 +44,7 @@ export function amountRows(checkout: Checkout, at: number, isPreset: boolean): F
   ])
 }
 
-/** The way of a hired car. */
+/** The trip of a hired car. */
 export function tripRows({ fleet_info }: Checkout): Fact[] {
   const { address_from_details, address_to_details, fleet_hour, distance_km } = fleet_info
   return kept([
@@ -52,7 +55,10 @@ export function tripRows({ fleet_info }: Checkout): Fact[] {
   ])
 }
 
-/** A line of the preview as the lines of orders are drawn; its day stands apart. */
+/**
+ * Converts a line of the preview for the component that shows order lines. The date is shown
+ * separately.
+ */
 export function asOrderLine(line: PreviewLine, block: BlockPreview): OrderLine {
   const isSpared = above0(block.istable) && !int(line.gift_flag)
   const fields: Partial<OrderLine> = {

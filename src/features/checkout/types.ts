@@ -4,7 +4,7 @@ import type { InvoiceTitle } from '@/features/invoice/titles'
 import type { Marketing } from '@/features/order/types'
 import type { Num } from '@/utils/values'
 
-/** One option of a selector. */
+/** An option of a picker. */
 export interface Choice {
   label: string
   value: number | string
@@ -20,14 +20,14 @@ export interface PreviewLine {
   num: number
   product_original_money: Num
   gift_flag: number
-  /** 1 money, 2 money and points, 3 either, 4 points only */
+  /** 1 money, 2 money and points, 3 money or points, 4 only points */
   point_exchange_type: Num
   isplan: Num
   planDate: string
   planTime: string
 }
 
-/** A hall that can be booked, alone or together with others. */
+/** A hall that can be booked alone or combined with others. */
 export interface VenueBook {
   name: string
   value: Num
@@ -35,7 +35,10 @@ export interface VenueBook {
   multi_selected: { id: Num[]; name: string[] }
 }
 
-/** What the buyer chooses in place; the server gets the record back whole. */
+/**
+ * The halls and gifts of a part. The buyer's choices are written into this record, which is sent
+ * back whole.
+ */
 export interface BlockOptions {
   plan_book_list?: { books?: VenueBook[]; selected: Num; selected_name: string }
   gift?: {
@@ -48,20 +51,20 @@ export interface BlockOptions {
   [field: string]: unknown
 }
 
-/** One merchant's part of the preview, as the server sends it. */
+/** One merchant's part of the preview, as sent by the server. */
 export interface BlockPreview {
   products: PreviewLine[]
   preview: {
-    /** to pay for the goods, and their price before campaigns */
+    /** the amount due for the products, and their price before campaigns */
     product_money: Num
     product_original_money: Num
     shipping_money: Num
-    /** points that the goods cost */
+    /** the price in points */
     point: number
     options?: BlockOptions
   }
   is_open_logistics: Num
-  /** the number 0: nothing has to be delivered */
+  /** 0: nothing has to be delivered */
   is_logistics: Num
   company?: { id: number; title: string }[]
   pickup_point_config?: {
@@ -70,7 +73,7 @@ export interface BlockPreview {
     pickup_point_freight: Num
   }
   local_distribution_config?: { is_delivery_shop: string; list: DeliveryDay[] }
-  /** most points that may stand in place of money, and the yuan that each is worth */
+  /** the maximum number of points that can be used, and the value of a point in yuan */
   max_use_point: Num
   point_config?: { convert_rate: Num }
   coupons?: Coupon[]
@@ -83,7 +86,7 @@ export interface BlockPreview {
   table: number
   isTableMoney: Num
   contract_count: number
-  /** a presale's whole price */
+  /** the full price of a presale */
   full_payment?: Num
 }
 
@@ -92,7 +95,7 @@ export interface DeliveryDay {
   time: { explain: string }[]
 }
 
-/** What the buyer chooses for one merchant; it stands beside what the server sent. */
+/** The buyer's choices for one merchant's part, which are kept apart from the server's data. */
 export interface BlockChoices {
   pickerShippingType: Choice[]
   currentShippingType?: Choice

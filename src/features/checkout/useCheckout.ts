@@ -46,7 +46,7 @@ export function useCheckout() {
     isfleet.value ? [fleet_info.distance_fee, fleet_info.hour_fee] : [],
   )
   const amount = computed(() => realAmount(blocks.value, figures.value, hireFees.value))
-  /** what goes along with the money for goods that cost points */
+  /** the points that are due in addition to the money */
   const points = computed(() => {
     const price = blocks.value.reduce((sum, { preview }) => sum + int(preview.point), 0)
     return price && figures.value.reduce((sum, { use_point }) => sum + use_point, price)
@@ -68,7 +68,7 @@ export function useCheckout() {
     if (gift && !toggleGift(gift, line)) $mHelper.toast(`只能选${gift.max_gift}样赠品`)
   }
 
-  /** The slot into which the invoice titles page writes: the title is for the current block. */
+  /** Written by the page with invoice titles. The title is for the current merchant's part. */
   const invoiceItem = ref<InvoiceTitle | null>(null)
   watch(invoiceItem, (title) => {
     if (!title || !current.value) return
@@ -76,7 +76,7 @@ export function useCheckout() {
     invoiceItem.value = null
   })
 
-  // What was picked for this order may be deleted on the picker's page.
+  // The address or invoice title chosen here may be deleted on its picker page.
   onDeleted(addressDelete, (id) => {
     if (sameId(state.addressData.value?.id, id)) state.addressData.value = null
   })

@@ -5,12 +5,12 @@ import type { Charges } from './charges'
 import type { Choice } from './types'
 import type { PreviewState } from './usePreview'
 
-/** The selectors of how and when a merchant's goods arrive. */
+/** The pickers for the type and time of a merchant's delivery. */
 export function useDelivery(
   { preview, items, blocks, currentMerchantIndex }: PreviewState,
   { getOrderFreightFee }: Charges,
 ) {
-  // One selector serves delivery kinds, carriers and pickup points.
+  // The same picker is used for delivery types, carriers and pickup points.
   const picker = reactive({
     show: false,
     title: '',

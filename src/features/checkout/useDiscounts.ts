@@ -7,7 +7,7 @@ import { WITHOUT_COUPONS } from './amounts'
 import type { Charges } from './charges'
 import type { PreviewState } from './usePreview'
 
-/** What the buyer takes off a merchant's part: a coupon, points. */
+/** The buyer's coupons and points for a merchant's part. */
 export function useDiscounts(
   { handOff, items, blocks, current, currentMerchantIndex }: PreviewState,
   { getCouponFee }: Charges,

@@ -6,7 +6,7 @@ import { chosenHalls } from './block'
 import { withTrip } from './handOff'
 import type { Checkout } from './useCheckout'
 
-/** An order that staff prepare for a customer, at the price that the customer is to pay. */
+/** Creates a preset order, which staff prepare for a customer at an agreed price. */
 export function usePresetting(checkout: Checkout) {
   const orderPresetting = reactive({
     merchant_id: 0,
@@ -32,7 +32,7 @@ export function usePresetting(checkout: Checkout) {
     params: [] as object[],
   })
 
-  // Coming back to the page must not undo what was typed.
+  // Returning to the page must not overwrite what was typed.
   const stop = watch(
     () => checkout.items[0],
     (first) => {

@@ -24,7 +24,7 @@ export function usePreview(
   const loading = ref(true)
   const errorInfo = shallowRef<HttpError | null>(null)
   const addressData = ref<Address | null>(null)
-  /** the block whose picker is open, here or on a page above */
+  /** the index of the part whose picker is open, on this page or a page above */
   const currentMerchantIndex = ref(0)
   const current = computed(() => items.value[currentMerchantIndex.value])
   const requests = newestOnly()

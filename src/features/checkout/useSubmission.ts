@@ -16,7 +16,7 @@ interface Made {
   orders?: { id: number; contract_count?: number }[]
 }
 
-/** Turns the buyer's checkout into orders, once, and goes on to paying them. */
+/** Creates the orders of a checkout, once, and opens the payment page. */
 export function useSubmission(checkout: Checkout) {
   const updateCart = () => checkout.itemType === 'cart' && refreshCartNum()
   const guard = useResendGuard({

@@ -17,11 +17,15 @@ function yuanText(digits: string): string {
   return `${text}元`
 }
 
-/** The amount that a text begins with, in the capitals of cheques and contracts; nothing for none. */
+/**
+ * The amount at the beginning of a text, in the Chinese numerals of cheques and contracts. It is
+ * empty if the text contains no amount.
+ */
 export function smallToBig(amount: string): string {
   const [, whole, fraction = ''] = /^\s*(?=\.?\d)(\d*)(?:\.(\d*))?/.exec(amount) ?? []
   if (whole === undefined) return ''
-  // Counted in digits: a double has too few for the largest amounts, and rounds 1.005 down.
+  // Uses BigInt, because floating-point numbers cannot hold the largest amounts exactly and round
+  // 1.005 down.
   const thousandths = BigInt(whole + fraction.padEnd(3, '0').slice(0, 3))
   const cents = String((thousandths + BigInt(5)) / BigInt(10)).padStart(3, '0')
   const yuan = cents.slice(0, -2)

@@ -1,10 +1,10 @@
 import type { Num } from '@/utils/values'
 
-/** A is the customer, B the side that serves. */
+/** A is the customer, and B the service provider. */
 export const PARTIES = ['a', 'b'] as const
 export type Party = (typeof PARTIES)[number]
 
-/** What both parties sign: once one of these changes, their signatures no longer count. */
+/** The terms that both parties sign. If one of them changes, the signatures are no longer valid. */
 const TERMS = [
   'date',
   'ampms',
@@ -18,7 +18,7 @@ const TERMS = [
   'content',
 ] as const
 
-/** Who a party is. */
+/** The fields with a party's details. */
 export const partyFields = <P extends Party>(party: P) =>
   [`name_${party}`, `name_${party}_agent`, `name_${party}_phone`, `name_${party}_address`] as const
 
@@ -36,7 +36,7 @@ export const TEXTS = [
 ] as const
 export type TextField = (typeof TEXTS)[number]
 
-/** A line of the contract's own form, or the place of a signature in it. */
+/** A field of the contract's own form, or the place for a signature in it. */
 export interface SignEntry {
   name: string
   user: Party
@@ -45,17 +45,20 @@ export interface SignEntry {
   value?: string
 }
 
-/** The contract of an order, a member's own, or a template, which leaves most of it empty. */
+/**
+ * The contract for an order, a member's own contract, or a template, in which most fields are
+ * empty.
+ */
 export interface Contract extends Record<TextField, string> {
   id: number
-  /** of a template: 0 for the system's */
+  /** for a template: 0 means that it belongs to the platform */
   merchant_id?: Num
-  /** 1: in force */
+  /** 1: active */
   status: Num
-  /** 1: this party's side is open to be filled and signed */
+  /** 1: this party's part can be edited and signed */
   status_a: Num
   status_b: Num
-  /** its version */
+  /** the version */
   updated_at: Num
   /** The signature of party A's representative. The server takes it, but never sends it back. */
   sign_a_i?: string
@@ -71,19 +74,19 @@ export const blankContract = (): Contract => ({
   updated_at: 0,
 })
 
-/** A total is the same with or without its decimals. */
+/** A total counts as equal with or without decimals. */
 const meaningOf = (contract: Contract, name: TextField) =>
   (name === 'money' && Number(contract.money)) || String(contract[name] ?? '')
 
-/** Whether two states of a contract differ in one of these fields. */
+/** Whether two versions of a contract differ in one of these fields. */
 export const differ = (one: Contract, other: Contract, fields: readonly TextField[]) =>
   fields.some((name) => meaningOf(one, name) !== meaningOf(other, name))
 
 const sectionsOf = ({ data }: Contract) => JSON.stringify(data?.contractItem ?? [])
 
 /**
- * Whether the terms, a section or this party's partner have changed since it signed. Filling in a
- * partner's name that was blank is no change.
+ * Whether the terms, a section or the other party have changed since this party signed. Filling in
+ * the other party's missing name does not count as a change.
  */
 export function isOtherDeal(signed: Contract, later: Contract, party: Party) {
   const partner = party === 'a' ? 'name_b' : 'name_a'

@@ -12,25 +12,25 @@ import {
   TEXTS,
 } from './contract'
 
-/** What the reader of a sheet may do on it; what is left out, they may not. */
+/** What the viewer may do with a contract. Missing rights are not granted. */
 export interface SheetRights {
-  /** change the amounts and what is to be done */
+  /** edit the amounts and the service */
   service?: boolean
-  /** write the contract's text */
+  /** edit the contract's text */
   terms?: boolean
-  /** fill a party's rows */
+  /** edit the details of these parties */
   fill?: Partial<Record<Party, boolean>>
-  /** whose panels invite a tap */
+  /** the parties whose signature panels can be tapped */
   sign?: Party[]
-  /** open and close the parties' sides */
+  /** allow or stop editing by each party */
   switches?: boolean
 }
 
-/** Who the viewer of a member's contract is: each 1 for its owner, party A and party B. */
+/** The viewer's roles in a member's contract. They are 1 for the owner, party A and party B. */
 export interface Viewer {
-  /** why the viewer sees nothing */
+  /** the reason why the viewer cannot see the contract */
   error?: string
-  /** heads the refusal of a signature */
+  /** the title of the message when a signature is refused */
   text?: string
   member_id?: Num
   member_a_id?: Num
@@ -48,7 +48,7 @@ export const flagsOf = ({ status, status_a, status_b }: Partial<Contract>) => ({
   status_b: toFlag(status_b),
 })
 
-/** A copy for the page, in which every text field exists. */
+/** A copy for the page, with all text fields filled in. */
 export const readContract = (sent: Partial<Contract>): Contract => ({
   ...blankContract(),
   ...copyOf(sent),
@@ -56,8 +56,8 @@ export const readContract = (sent: Partial<Contract>): Contract => ({
 })
 
 /**
- * our choice: an unchanged contract always reads the same. Its content is compared, since two changes
- * within one second have the same `updated_at`.
+ * our choice: an unchanged contract always has the same content. Versions are compared by content,
+ * because two changes within one second have the same `updated_at`.
  */
 export const isSameContract = (one: Contract, other: Contract) =>
   !differ(one, other, TEXTS) &&
@@ -70,18 +70,18 @@ const undated = (contract: Contract) => ({ ...contract, sign_a_date: '', sign_b_
 export const isOwnSave = (fresh: Contract, sent: Contract) =>
   isSameContract(undated(fresh), undated(sent))
 
-/** What the page holds once its own save, made from `saved`, has been found stored. */
+/** The page's version after its own save, made from `saved`, turned out to be stored. */
 export function afterOwnSave(fresh: Contract, saved: Contract, typed: Contract): Contract {
   const next = { ...withEdits(copyOf(fresh), saved, typed), sign_a_i: typed.sign_a_i }
-  // Signing again on the same day does not edit the date, which the save may have cleared.
+  // Signing again on the same day does not change the date, but the save may have cleared it.
   for (const party of PARTIES)
     if (next[`sign_${party}`]) next[`sign_${party}_date`] ||= typed[`sign_${party}_date`]
   return next
 }
 
 /**
- * The parties whose stored signature no longer counts once `typed` is saved: the terms or their
- * partner have changed, or somebody else has rewritten their details.
+ * The parties whose stored signature becomes invalid when `typed` is saved, because the terms or
+ * the other party have changed, or somebody else has edited this party's details.
  */
 export const endedSignatures = (stored: Contract, typed: Contract, writers: readonly Party[]) =>
   PARTIES.filter((party) => {
@@ -134,8 +134,8 @@ function linesOver(typed: Contract, base: Contract, fresh: Contract): Contract['
 }
 
 /**
- * Lays what was typed here since `base` over the version that somebody else has saved. A signature
- * that is not sent yet is kept only if what it was given for is unchanged.
+ * Applies the edits made since `base` to the version that somebody else has saved. A signature that
+ * has not been sent yet is kept only if what it refers to is unchanged.
  */
 export function carryOver(typed: Contract, base: Contract, fresh: Contract): Contract {
   const lapsed = PARTIES.filter(

@@ -19,11 +19,11 @@ import {
 export interface ContractOptions extends Pick<EditFormOptions<Contract>, 'checks' | 'hand'> {
   read: () => Promise<Partial<Contract> | null | undefined>
   write: (body: Partial<Contract>) => Promise<unknown>
-  /** The parties that the viewer writes for. */
+  /** The parties whose details and signature the viewer may edit. */
   writers: () => Party[]
-  /** Whether the viewer may open a party's side. */
+  /** Whether the viewer may unlock a party's part. */
   holdsSwitches?: () => boolean
-  /** Is polled, and tells whether the contract has changed since this version. */
+  /** Is polled, and returns whether the contract has changed since this version. */
   isChanged?: (contract: Contract) => Promise<boolean>
   /** After a save the page reloads the contract and does not navigate back. */
   stays?: boolean
@@ -36,15 +36,18 @@ export const openSigning = (id: unknown, type: 'sign_a' | 'sign_a_i' | 'sign_b')
   $mRouter.push({ route: '/pages/article/contract/signing', query: { id, type } })
 
 /**
- * A page's copy of a contract that two sides write. If the other side has changed it, nothing is sent:
- * the page takes their version and keeps what was typed. A save that changes what a party has signed
- * sends that signature empty.
+ * A page's copy of a contract that two parties edit. If the other party has changed it, the save is
+ * stopped: the page shows the new version and keeps what was typed. If a save changes what a party
+ * has signed, that signature is cleared.
  */
 export function useContract(options: ContractOptions) {
   const { read, write, writers, holdsSwitches, isChanged, stays, checks, hand } = options
   const { title } = usePage()
   const isShown = usePageShown()
-  /** The page's copy at the last save and what was sent, until the stored result has been read. */
+  /**
+   * What the page showed at the last save, and what was sent. Both are kept until the stored
+   * version has been read.
+   */
   let lastSave: { typed: Contract; sent: Contract } | undefined
 
   const form = useEditForm<Contract>({
@@ -66,7 +69,8 @@ export function useContract(options: ContractOptions) {
         return { form: afterOwnSave(fresh, sent.typed, typed) }
       }
       if (isSameContract(opened, fresh)) return { form: { ...typed, updated_at: fresh.updated_at } }
-      // The terms must not change unseen under the signature pad. The change is found again later.
+      // Do not change the terms while the signature pad is open. The change will be noticed again
+      // later.
       if (!isShown.value) return undefined
       const next = carryOver(typed, opened, fresh)
       const needsReading = (party: Party) =>
@@ -93,17 +97,18 @@ export function useContract(options: ContractOptions) {
   async function showStored(): Promise<void> {
     const before = copyOf(model.value)
     await form.reload()
-    // No response holds the representative's signature, so the page keeps the one it has.
+    // No response contains the representative's signature, so keep the page's.
     if (!isOtherDeal(before, model.value, 'a')) model.value.sign_a_i = before.sign_a_i
   }
 
-  /** our choice: an empty signature and date withdraw the stored ones. */
+  /** our choice: sending an empty signature and date clears the stored ones. */
   function withdrawals(): Partial<Contract> {
     const fields: Partial<Contract> = {}
     for (const party of ended.value) {
       fields[`sign_${party}`] = ''
       fields[`sign_${party}_date`] = ''
-      // A party whose side is closed could not sign again. If it was closed just now, that is meant.
+      // Unlock the part of a party whose signature was cleared, so that it can sign again, unless
+      // the viewer has just locked it.
       const wasOpen = opened.value && isOpen(opened.value, party)
       if (holdsSwitches?.() && isOpen(model.value, party) === wasOpen) fields[`status_${party}`] = 1
     }
@@ -121,7 +126,7 @@ export function useContract(options: ContractOptions) {
   return { ...form, isLoaded, endsSignature: computed(() => ended.value.length > 0) }
 }
 
-/** The contract of the order, or of the preset, that the page's query names, as one party sees it. */
+/** The contract for the order or preset order named in the page's query, as one party sees it. */
 export function useOrderContract(party: Party, options: Partial<ContractOptions> = {}) {
   const query = useQuery()
   return useContract({

@@ -18,15 +18,15 @@ export const amountOf = ({ num, price }: DishLine) => withoutFloatError(num * (N
 export const moneyOf = (lines: readonly DishLine[]) =>
   withoutFloatError(lines.reduce((sum, line) => sum + amountOf(line), 0))
 
-/** A menu's way to write an amount: whole yuan have no decimals. */
+/** Formats an amount for the menu. Whole yuan have no decimals. */
 export function formatNumber(amount?: Num): string {
   const yuan = toCents(amount) / 100
   return Number.isInteger(yuan) ? String(yuan) : yuan.toFixed(2)
 }
 
 /**
- * Each shop and menu has a basket of its own, and so has each booking and each room. Open orders
- * have theirs too: their ways of paying share their numbers with the types of stock sheets.
+ * The storage key of a basket. Each shop, menu, booking and room has its own basket. Open orders
+ * have separate ones, because the values of their payment types overlap with those of stock sheets.
  */
 export function basketKey(query: Partial<MenuQuery>, isOpenOrder: boolean): string {
   const { mchid, ccate = '', oid, b } = query
@@ -53,14 +53,14 @@ export const linesOf = ({ list }: KeptBasket) =>
     .map((line) => ({ ...line, num: Number(line.num) }))
     .filter(({ num }) => num > 0)
 
-/** How many dishes of a category are picked, and how many whole portions. */
+/** The number of dishes of a category in the basket, and their total quantity without fractions. */
 export function badgeOf(lines: readonly DishLine[], cate: Cate): string {
   const own = lines.filter(({ cate_id }) => cate.id !== '' && holds(cate, cate_id))
   const portions = own.reduce((sum, { num }) => sum + Math.floor(num), 0)
   return own.length ? `${own.length}/${portions}` : ''
 }
 
-/** What a new basket holds besides its lines and its head. */
+/** The fields of a new basket besides its lines and head. */
 export const newBasket = (location: string, plan_id?: Id) => ({
   plan_id,
   location,
@@ -75,8 +75,8 @@ export const newBasket = (location: string, plan_id?: Id) => ({
 })
 
 /**
- * The basket as the server takes it and the device keeps it. `base` is a new basket or the saved one,
- * of which only the lines, their totals and the lists that repeat them are replaced.
+ * The basket in the form that is sent to the server and stored on the device. `base` is a new
+ * basket or the saved one. Only its lines, totals and the lists derived from them are replaced.
  */
 export function writeBasket<Base extends KeptBasket>(
   base: Base,

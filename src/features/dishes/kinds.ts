@@ -10,13 +10,13 @@ import type { Route } from '@/utils/router'
 import { type BasketRecord, dishLine } from './basket'
 import type { Dish, DishLine, KeptBasket, MenuQuery } from './types'
 
-/** What the two pages of dishes do differently. */
+/** The differences between the two pages for ordering dishes. */
 export interface DishKind {
   urls: [cates: string, dishes: string]
-  /** staff take the order: half portions, and cards without what a waiter need not see */
+  /** staff enter the order: allows half portions, and hides details that a waiter does not need */
   isOpenOrder: boolean
   lineOf: (dish: Dish) => DishLine
-  /** the types on offer; `typeList` is the last one that came with dishes */
+  /** the available types; `typeList` comes from the last response with dishes */
   types: (rights: Rights | undefined, typeList: Choice[]) => Choice[]
   records: Route
   newItem: { text: string; query?: object }
@@ -26,7 +26,7 @@ export interface DishKind {
   send: (basket: BasketRecord, query: Partial<MenuQuery>) => Promise<Route | undefined>
 }
 
-/** Each goes with the right whose code is its value. */
+/** Each type needs the right whose code is its value. */
 const STAFF_TYPES: Choice[] = [
   { name: '入库', value: 1 },
   { name: '申领', value: 2 },

@@ -2,7 +2,7 @@ import type { CatalogueAnswer } from '@/features/items/types'
 import type { SetMenu } from '@/features/stockSheet/types'
 import type { Id, Num } from '@/utils/values'
 
-/** What the detail popup shows, of a dish or of a set menu's course. */
+/** The fields that the details popup shows, for a dish or a course of a set menu. */
 export interface DishFacts {
   title?: string
   cover?: string
@@ -17,9 +17,9 @@ export interface Dish extends DishFacts {
   cate_id: Id
   sku_id?: Id
   title: string
-  /** 1: one portion at most */
+  /** 1: can be ordered only once */
   singleSelect?: Num
-  /** 1: a set menu, whose courses are `options` */
+  /** 1: a set menu, with its courses in `options` */
   super_type?: Num
   options?: SetMenu | []
 }
@@ -38,24 +38,24 @@ export interface DishLine {
   price: Num
   unit?: string
   data: SetMenu | []
-  /** the dish's `singleSelect` */
+  /** copied from the dish's `singleSelect` */
   type?: Num
 }
 
 export interface BasketHead {
-  /** the table's number */
+  /** the table number */
   names: string
   remark: string
-  /** of the sheet, or how an open order is paid */
+  /** the type of the sheet, or the payment type of an open order */
   type: Num
 }
 
-/** A basket that the device has kept or the server has saved. */
+/** A basket that was stored on the device or saved on the server. */
 export interface KeptBasket extends Partial<BasketHead> {
   merchant_id?: Id
-  /** the booking */
+  /** the booking's id */
   plan_id?: Id
-  /** the menu */
+  /** the menu's id */
   target_cate_id?: Id
   location?: string
   use_time?: string
@@ -66,13 +66,13 @@ export interface KeptBasket extends Partial<BasketHead> {
 export interface MenuAnswer extends CatalogueAnswer {
   config?: CatalogueAnswer['config'] & {
     title?: string
-    /** asks for the table's number */
+    /** asks for the table number */
     deskPopup?: Num | boolean
     showFooter?: Num
-    /** shows the basket's button */
+    /** shows the basket button */
     showPopup?: Num
     showNumInput?: Num
-    /** the saved sheet or order that is to be changed */
+    /** the saved sheet or order to edit */
     selected?: KeptBasket
   }
   book?: { title?: string }
@@ -80,12 +80,12 @@ export interface MenuAnswer extends CatalogueAnswer {
 
 export interface MenuQuery {
   mchid: string
-  /** the book: a hall or a private room */
+  /** the id of the book, which is a hall or a private room */
   b: string
-  /** the menu */
+  /** the menu's id */
   ccate: string
-  /** the saved sheet or order */
+  /** the id of the saved sheet or order */
   id: string
-  /** the booking */
+  /** the booking's id */
   oid: string
 }

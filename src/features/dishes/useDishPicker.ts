@@ -28,12 +28,15 @@ interface Basket<Head> {
   lines: Record<string, DishLine>
 }
 
-/** A restaurant's menu with a basket that the device keeps until it is sent. */
+/** A restaurant's menu with a basket, which is stored on the device until it is sent. */
 export function useDishPicker(kind: DishKind) {
   const query = useQuery<MenuQuery>()
   const { title } = usePage()
   const key = basketKey(query, kind.isOpenOrder)
-  /** What is changed of a saved sheet never reaches the device: the guest's own basket lies there. */
+  /**
+   * Edits of a saved sheet are not stored on the device, because that would overwrite the guest's
+   * basket.
+   */
   const isEdit = int(query.id) > 0
 
   const head = ref(blank())
@@ -46,12 +49,12 @@ export function useDishPicker(kind: DishKind) {
   const deskShow = ref(false)
   const typeList = shallowRef<Choice[]>([])
   const stored = shallowRef<Stored<Basket<BasketHead>, Basket<KeptBasket>>>()
-  /** The saved sheet or order that is being changed, as it came. */
+  /** The saved sheet or order that is being edited, as it was loaded. */
   const saved = computed(() => stored.value?.came.head)
-  /** the table at which the kept dishes were picked, until this visit's table is known */
+  /** the table for which the stored dishes were chosen; used until the current table is known */
   let earlierTable = ''
   let isRestored = false
-  /** the table is asked for because an order is to be sent, which then goes on */
+  /** true if the table number is asked for during a submission, which then continues */
   let isOrdering = false
 
   const cateFields = () => ({ book_id: query.b || 0, display: 'stock' })
@@ -78,7 +81,7 @@ export function useDishPicker(kind: DishKind) {
   const lacksTable = () => !!Number(config.value.deskPopup) && !head.value.names
 
   const types = computed(() => kind.types(browser.rights.value, typeList.value))
-  /** A choice holds as long as it is on offer. */
+  /** The selected type, as long as it is available. */
   const type = computed(() => {
     const chosen = types.value.find(({ value }) => sameId(value, head.value.type))
     if (chosen) return chosen.value
@@ -117,7 +120,7 @@ export function useDishPicker(kind: DishKind) {
 
   function keptBasket() {
     const kept = storage.get<KeptBasket>(key)
-    // Links without a shop share one key.
+    // Links without a shop all use the same key, so check the shop.
     return sameId(kept?.merchant_id, browser.mid.value) ? kept : undefined
   }
 
@@ -142,7 +145,7 @@ export function useDishPicker(kind: DishKind) {
 
   function clear() {
     lines.value = []
-    // Nobody asks for the table of a saved sheet again.
+    // A saved sheet already has a table, which is not asked for again.
     head.value = { ...blank(), names: isEdit ? head.value.names : '' }
     earlierTable = ''
     popupShow.value = false
@@ -174,7 +177,7 @@ export function useDishPicker(kind: DishKind) {
       // The lines that an edit adds have no id yet, so a resend would add them again.
       guardsEdits: true,
       draftKey: isEdit ? undefined : key,
-      // Only staff take open orders. A guest has no list of sheets.
+      // Only staff can look for the order, because guests have no list of sheets.
       lookUp: kind.isOpenOrder ? { text: '查看订单', open: openUnpaid } : undefined,
     },
   )
@@ -194,7 +197,8 @@ export function useDishPicker(kind: DishKind) {
   }
 
   function confirm() {
-    // A typed 0 counts when its field is left, which a tap on a button does not do on every phone.
+    // Some phones do not blur a field when a button is tapped, and a typed 0 only takes effect on
+    // blur.
     hideKeyboard()
     if (!lines.value.length) return
     isOrdering = lacksTable()

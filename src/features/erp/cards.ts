@@ -24,7 +24,10 @@ export const amountCapsules = (order: Priced): Capsule[] => [
   ]),
 ]
 
-/** The second advisor, under the name that the page has for that post, the butler and the writer. */
+/**
+ * The second advisor, the banquet manager and the last writer. The page defines the label for the
+ * advisor.
+ */
 const people = (order: Plan, second?: string) =>
   filled([
     [second ?? '', second && order.salesman2_name],

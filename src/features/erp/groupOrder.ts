@@ -7,7 +7,7 @@ import type { GroupDraft, GroupOrder } from './types'
 
 export const GROUP_FORM = '/pages/staff/erp/order/edit'
 
-/** A booking's field, and the name that a group order has for it. */
+/** The names of a booking's fields, and their names in a group order. */
 const NAMES = [
   ['date', 'planDate'],
   ['ampm', 'planTime'],
@@ -21,7 +21,7 @@ const NAMES = [
   ['waiter_name', 'waiter'],
 ] as const
 
-/** A group order under a booking's names too, so that cards, fields and pickers fit it. */
+/** A group order with the names of a booking's fields as well, for cards, fields and pickers. */
 export const bookingOf = (order: GroupOrder) =>
   ({
     ...order,
@@ -43,9 +43,9 @@ export function saveGroupOrder(
   const edited = NAMES.filter(([own, theirs]) => !sameId(draft[own], outgoing[theirs]))
   return saveBooking(draft, outgoing, keys, {
     ...Object.fromEntries(edited.map(([own, theirs]) => [theirs, draft[own]])),
-    // The server takes the day from this field, also where the order came with `planDate` alone.
+    // The server reads the day from this field, even if the order came with only `planDate`.
     date_time: draft.date_time,
-    // Of a group order this amount is typed, not computed.
+    // For group orders, this amount is entered instead of calculated.
     unpaid: outgoing.unpaid,
     ...(typeof outgoing.state === 'number' && { state: !!outgoing.state }),
   })

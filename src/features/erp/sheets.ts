@@ -13,7 +13,7 @@ export const SECTIONS = [
   { mode: INCOME, title: '收款记录' },
 ]
 
-/** The sheets of one section, each with the name of its type. */
+/** The sheets of a section, each with the name of its type. */
 export const sheetsOf = ({ outlay }: ErpOrder, mode: number) =>
   asList<StockOrder>(outlay)
     .filter((sheet) => int(sheet.mode) === mode)
@@ -21,11 +21,11 @@ export const sheetsOf = ({ outlay }: ErpOrder, mode: number) =>
 
 const fact = (label: string, value?: string | number) => !!value && { label, value: String(value) }
 
-/** The older page draws money as the newer one draws services. */
+/** The older page shows expenses in the way the newer one shows services. */
 const isLikeService = (sheet: StockOrder, isOlder: boolean) =>
   isOlder || int(sheet.mode) === SERVICE
 
-/** What stands above a sheet's lines. */
+/** The details above a sheet's lines. */
 export function sheetFacts(sheet: StockOrder, isOlder: boolean): Facts {
   if (isLikeService(sheet, isOlder)) return [fact('使用时间', sheet.use_time)]
   if (int(sheet.mode) === INCOME) return []

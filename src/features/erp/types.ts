@@ -2,28 +2,28 @@ import type { CalendarListData, Plan, PlanDraft } from '@/features/booking/types
 import type { Choice, StockOrder } from '@/features/stockSheet/types'
 import type { Id, Num } from '@/utils'
 
-/** What only managers see of an order: who gets which share of it. Rates lie between 0 and 1. */
+/** The commission shares of an order, which only managers can see. Rates are between 0 and 1. */
 export interface Shares {
   commission_rate?: Num
   salesman2_rate?: Num
-  /** the campaign that it came by, and what was given away, in yuan */
+  /** the marketing campaign that led to the order, and the value of gifts in yuan */
   marketing?: string
   grant?: Num
   hall_money?: Num
   leader_money?: Num
 }
 
-/** A booking with the money of its event. */
+/** A booking with the financial data of an ERP order. */
 export interface ErpOrder extends Plan, Shares {
   paid_rate?: Num
-  /** set once renderings are uploaded */
+  /** set if there are design drawings */
   concept?: Num
-  /** our choice: how many contract pictures and other documents a list row has */
+  /** our choice: the numbers of contract pictures and other documents, in list rows */
   agreement_count?: Num
   document_count?: Num
   location_id?: Id
   sevice_company?: string
-  /** its service orders, vouchers and receipts */
+  /** its service orders, expense vouchers and receipts */
   outlay?: StockOrder[]
 }
 
@@ -33,26 +33,26 @@ export interface ErpVersions extends CalendarListData<ErpOrder> {
   payType?: Choice[]
 }
 
-/** How money came in. */
+/** A payment method. */
 export interface PayKind {
   pay_type: Id
   pay_type_name: string
 }
 
-/** What only a group order says of a booking. */
+/** The fields that only group orders have. */
 export interface GroupTerms {
   market_price?: Num
   locate_price?: Num
   unpaid?: Num
-  /** not 0: the order counts in the accounts */
+  /** anything but 0: the order is included in the accounts */
   state?: Num | boolean
-  /** the company that serves it */
+  /** the company that provides the service */
   unit?: string
 }
 
 type Renamed = 'date' | 'date_time' | 'ampm' | 'money' | `member${'' | 2}_${'name' | 'phone'}`
 
-/** A booking under the names that the ERP has for it. */
+/** A booking with the field names of group orders. */
 export interface GroupOrder extends Omit<Plan, Renamed>, Partial<Pick<Plan, Renamed>>, GroupTerms {
   location_id?: Id
   planDate?: string
@@ -72,15 +72,15 @@ export interface GroupDraft extends PlanDraft, GroupTerms {
   state?: Num
 }
 
-/** What came in and went out for a booking, whose id it has. */
+/** The income and expenses for a booking. The `id` is that of the booking. */
 export interface InOutRecord extends Omit<ErpOrder, 'member_name'> {
   name?: string
-  /** above 0: an income */
+  /** above 0: income */
   type?: Num
   type_name?: string
-  /** not the booking's lock: 1 waiting, 2 in review, 3 done, 0 void */
+  /** the status of the record, not the booking's lock: 1 waiting, 2 in review, 3 done, 0 void */
   status: Num
-  /** heads the card */
+  /** the title of the card */
   bepay?: string
   create_date?: string
   order_number?: string
@@ -95,7 +95,7 @@ type Noted =
   'remark' | 'sys_remark' | 'source_name' | 'business_type_name' | 'salesman_name' | 'updater_name'
 type Marked = 'copy_id' | 'copy_to' | 'cate_id' | 'filter_css' | 'multi_location_name'
 
-/** One payment, with what was given back of it. */
+/** A payment with its refund. */
 export interface MoneyRecord extends Partial<Pick<Plan, Noted | Marked>> {
   id: Id
   /** 1: a receipt */
@@ -118,7 +118,7 @@ export interface MoneyRecord extends Partial<Pick<Plan, Noted | Marked>> {
   memberWithOrderProduct?: { location?: string }
 }
 
-/** The groups that the log is narrowed by, and the one that is chosen of each kind. */
+/** The available filters of the log, and the selected value of each. */
 export interface LogGroups {
   incom?: Choice[]
   outlay?: Choice[]

@@ -19,7 +19,7 @@ const NOTHING_TYPED: Typed = {
   remark: '',
 }
 
-/** A receipt is a sheet without lines. */
+/** A receipt is stored as a sheet without lines. */
 const RECEIPT = {
   ids: [],
   num: [],
@@ -46,7 +46,7 @@ const headOf = (order: ErpOrder) => ({
 
 type Receipt = Typed & { plan_id?: Id; merchant_id?: Id }
 
-/** The receipt that is being written for an order. The next one begins as the last one was saved. */
+/** The form for a new receipt of an order. The next one starts with the values of the last. */
 export function useReceipt(versions: { reload: () => unknown }, needsPayKind: boolean) {
   let last: Receipt = NOTHING_TYPED
 

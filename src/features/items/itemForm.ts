@@ -2,7 +2,7 @@ import { productChecks } from '@/features/product/editor/rules'
 import type { Picked, ProductFormAnswer, ProductModel } from '@/features/product/editor/types'
 import { type Id, int, type Num } from '@/utils/values'
 
-/** An item is kept as a product with a few fields more. */
+/** An item is stored as a product with a few additional fields. */
 export interface ItemModel extends ProductModel {
   storeroom_id?: Id
   barcode?: string
@@ -20,11 +20,14 @@ export interface ItemFormAnswer extends ProductFormAnswer<ItemModel> {
 export const itemChecks = (item: ItemModel) =>
   productChecks(item, { cate: '库存类别', price: '进货价', cost: '批发价' })
 
-/** The pricing and the kitchen's pages have no kind of their own: theirs are things of the storeroom. */
+/** The kind of item for a page. Pages for pricing and the kitchen use stock items. */
 export const kindOf = (display: string) =>
   display === 'erp' || display === 'service' ? display : 'stock'
 
-/** The loaded item, marked as one of the kind that the form was opened for. `stock` is a new item's. */
+/**
+ * The loaded item, marked as belonging to the kind for which the form was opened. `stock` is for
+ * new items.
+ */
 export const openedItem = (answer: ItemFormAnswer, display: string, stock?: string): ItemModel => ({
   ...answer.model,
   platformCateId: answer.platformCateId,
@@ -33,14 +36,14 @@ export const openedItem = (answer: ItemFormAnswer, display: string, stock?: stri
   [`is_${kindOf(display)}`]: 1,
 })
 
-/** The server keeps every item as of this type, whichever the form shows. */
+/** The server stores all items with this type, whatever the form shows. */
 const PROP_AND_EXPENSE = 5
 
 export const sentItem = (item: ItemModel): ItemModel => ({
-  // A stored item that came without its pictures keeps them.
+  // If a stored item came without its pictures, do not clear them.
   ...(!item.id && { covers: [], video_url: '' }),
   ...item,
-  // An item that came without a status must not get 0, which takes it out of effect.
+  // If an item came without a status, do not send 0, which would disable it.
   product_status: item.product_status === undefined ? undefined : int(item.product_status),
   product_type_id: PROP_AND_EXPENSE,
 })

@@ -4,28 +4,28 @@ import type { Choice, Display, SheetHead } from '@/features/stockSheet/types'
 import { plainLine, voucherLine } from './lines'
 import type { BasketLine, Item } from './types'
 
-/** What tells one item picker from another. */
+/** The differences between the item pickers. */
 export interface PickerKind {
-  /** things of the storeroom, services with typed prices, or expenses whose money is computed */
+  /** stock items, services with entered prices, or expenses with calculated amounts */
   builds: 'request' | 'service' | 'voucher'
   display: Display
   rowsUrl: string
-  /** a new sheet */
+  /** the head of a new sheet */
   head: SheetHead
   lineOf: (item: Item) => BasketLine
-  /** the types that rights give; where there are none, the server's list holds */
+  /** the type that each right allows; without it, the server's list is used */
   typesByRight?: Record<string, Choice>
-  /** needed to save, besides a type on offer */
+  /** the right that is needed for saving, in addition to an available type */
   saveRight?: string
-  /** the links of the bar: the saved sheets, and the form for a new item */
+  /** the right and display for the links to the saved sheets and to the form for a new item */
   records: { right: string; display: Display }
   newItem: { right: string; text: string; mode?: Display }
   texts: { counted: string; noCates: string; noRows: string }
-  /** rows tell what each sub-storeroom holds */
+  /** shows the quantity in each sub-storeroom */
   showsStocks?: boolean
   /**
-   * Every "+" makes a line of its own, so that an item can stand twice at other sizes and prices.
-   * Typing takes no line out.
+   * Each tap on "+" adds another line, so that an item can have several sizes and prices. Typing a
+   * quantity never removes a line.
    */
   repeats?: boolean
 }
@@ -36,7 +36,10 @@ export const NO_TARGET = {
   target_cate_id: '',
   target_cate_name: '',
 }
-/** What is emptied with the lines; the day, the target and the payee serve the next sheet, too. */
+/**
+ * The fields that are cleared together with the lines. The date, the target and the payee are kept
+ * for the next sheet.
+ */
 export const CLEARED = { use_time: '', type: '', names: '', money: '', remark: '' }
 const BLANK = { ...CLEARED, create_date: '' }
 

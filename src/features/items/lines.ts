@@ -15,7 +15,10 @@ const thing = ({ id, name, stock, picture, barcode, unit }: Item): BasketLine =>
 
 export const plainLine = (item: Item): BasketLine => ({ id: item.id, ...thing(item) })
 
-/** Begins at the price agreed with the supplier, where there is one. */
+/**
+ * A new line of an expense voucher. It starts with the price agreed with the supplier, if there is
+ * one.
+ */
 export function voucherLine(item: Item): BasketLine {
   const deal = item.deals?.[0]?.price
   const price = Number(deal) ? deal : item.price
@@ -30,7 +33,10 @@ export function voucherLine(item: Item): BasketLine {
   }
 }
 
-/** A voucher line's money. Where quantity and price give none, what was typed stays. */
+/**
+ * The amount of a voucher's line. If it cannot be calculated from quantity and price, the entered
+ * amount stays.
+ */
 export function lineMoney({ num, price, type, width, length, money }: BasketLine) {
   const area =
     isOne(type) && Number(width) > 0 && Number(length) > 0 ? Number(width) * Number(length) : 1
@@ -45,7 +51,9 @@ export const voucherMoney = (lines: readonly BasketLine[]) =>
 export const freeId = (lines: readonly BasketLine[]) =>
   Math.min(0, ...lines.map(({ id }) => int(id))) - 1
 
-/** A sheet as the server takes it: ids, quantities and lines stand side by side. */
+/**
+ * A sheet in the form that the server expects, with separate lists for ids, quantities and lines.
+ */
 export function writeSheet(head: SheetHead, list: readonly BasketLine[]) {
   const sum = sumOf(list)
   return {
@@ -63,8 +71,8 @@ export const readLines = ({ list, num }: NonNullable<ItemsAnswer['stockOrder']>)
   asList<BasketLine>(list).map((line, at) => ({ ...line, num: Number(num?.[at] ?? line.num) || 0 }))
 
 /**
- * A saved sheet's lines plus those that were picked before it arrived. An item in both gets the picked
- * quantity, and keeps its saved id and whatever else the pick does not set, such as a typed price.
+ * Combines a saved sheet's lines with those that were picked before it had loaded. An item in both
+ * gets the picked quantity, but keeps its saved id and fields such as an entered price.
  */
 export function withPicked(saved: readonly BasketLine[], picked: readonly BasketLine[]) {
   const lines = [...saved]
@@ -83,9 +91,9 @@ export function withPicked(saved: readonly BasketLine[], picked: readonly Basket
 }
 
 /**
- * A sheet's lines by their product or name, so that two people's changes can be merged line by line.
- * Ids do not tell them apart: a new line has none yet, or its product's. They only serve for products
- * that stand on a sheet more than once.
+ * A sheet's lines by product or name, so that two people's changes can be merged line by line. Ids
+ * are used only for products with several lines, because new lines have no id yet, or the id of
+ * their product.
  */
 export function byLine<Line extends { id?: Id; product_id?: Id; name: string }>(
   lines: readonly Line[],
@@ -96,6 +104,6 @@ export function byLine<Line extends { id?: Id; product_id?: Id; name: string }>(
     lines.map((line, at) => [`${nameOf(line)} ${isOnly(line) ? '' : line.id || `+${at}`}`, line]),
   )
 }
-/** A removed line may be left as undefined. */
+/** The lines of a merged record, in which removed ones may be undefined. */
 export const linesIn = <Line>(lines: Record<string, Line | undefined>) =>
   Object.values(lines).filter((line): line is Line => !!line)

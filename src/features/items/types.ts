@@ -3,7 +3,7 @@ import type { Choice, SheetLine, StockOrder, Unit } from '@/features/stockSheet/
 import type { Rights } from '@/utils/rights'
 import type { Id, Num } from '@/utils/values'
 
-/** A thing of the storeroom, something that is paid for, or a service. */
+/** A stock item, an expense item or a service. */
 export interface Item {
   id: Id
   name: string
@@ -16,9 +16,9 @@ export interface Item {
   stocks?: { storeroom?: { title: string }; num?: Num }[]
   /** only an item with 0 can be picked */
   is_close_price?: Num
-  /** 1: priced by width times length */
+  /** 1: the price is multiplied by width and length */
   calc_type?: Num
-  /** the prices agreed with the chosen supplier */
+  /** the price agreed with the selected supplier */
   deals?: { price?: Num }[]
 }
 
@@ -26,7 +26,7 @@ export interface BasketLine extends SheetLine {
   num: number
 }
 
-/** Of the booking that things are picked for. */
+/** The details of the booking for which items are picked. */
 export interface PlanFacts {
   member_name?: string
   member2_name?: string
@@ -48,6 +48,6 @@ export interface RowsAnswer<Row> {
 }
 
 export interface ItemsAnswer extends RowsAnswer<Item> {
-  /** the saved sheet that is to be changed */
+  /** the saved sheet that is being edited */
   stockOrder?: StockOrder & { num?: Num[] }
 }

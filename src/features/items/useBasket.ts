@@ -2,22 +2,25 @@ import { computed, type Ref, ref } from 'vue'
 import { type Id, withoutFloatError } from '@/utils/values'
 
 interface Counted {
-  /** the catalogue's row that the line was made of */
+  /** the id of the catalogue's item */
   product_id?: Id
   num: number
 }
 
 export interface BasketOptions<Row, Line> {
   lineOf: (row: Row) => Line
-  /** after a line has come, gone (its `num` is 0 then) or got another quantity */
+  /** called after a line was added, changed or removed, in which case its `num` is 0 */
   changed?: (line: Line) => void
 }
 
-/** Quantities may be parts of a unit. */
+/** Adds up quantities, which can be fractions. */
 export const sumOf = (lines: readonly { num: number }[]) =>
   withoutFloatError(lines.reduce((sum, { num }) => sum + num, 0))
 
-/** What has been picked. The lines are all that is kept: every number on the page follows from them. */
+/**
+ * The picked items. Only the lines are stored, and all numbers on the page are calculated from
+ * them.
+ */
 export function useBasket<Row extends { id: Id }, Line extends Counted>(
   options: BasketOptions<Row, Line>,
 ) {
@@ -25,7 +28,7 @@ export function useBasket<Row extends { id: Id }, Line extends Counted>(
   const byRow = computed(() => new Map(lines.value.map((line) => [String(line.product_id), line])))
   const lineFor = (row: Row) => byRow.value.get(String(row.id))
 
-  /** A quantity of 0 takes the line out. */
+  /** Sets the quantity of a line. A quantity of 0 removes it. */
   function setLine(line: Line, num: number) {
     line.num = Math.max(0, num)
     if (!line.num) lines.value = lines.value.filter((each) => each !== line)
@@ -43,7 +46,7 @@ export function useBasket<Row extends { id: Id }, Line extends Counted>(
     quantity: (row: Row) => lineFor(row)?.num ?? 0,
     setLine,
     append,
-    /** The quantity of a row of the catalogue, which has one line at most. */
+    /** Sets the quantity of an item that has at most one line. */
     set(row: Row, num: number) {
       const line = lineFor(row)
       if (line) setLine(line, num)

@@ -7,27 +7,30 @@ import { $http, asList, type Num } from '@/utils'
 import type { CatalogueAnswer, RowsAnswer } from './types'
 
 export interface ItemBrowserOptions<Data, Cates> {
-  /** the addresses of the categories and of the rows */
+  /** the endpoints for the categories and for the rows */
   urls: () => [cates: string, rows: string]
-  /** what is asked besides the shop, the category, the word and the order */
+  /** additional request parameters for the categories */
   cateFields: () => object
   rowFields: (page: number) => object
-  /** the page's query travels with every request, and outweighs the fields for rows */
+  /** adds the page's query to all requests; for rows, it overrides `rowFields` */
   forwardsQuery?: boolean
-  /** rows are listed whatever layout the server names, and no advert is shown */
+  /** always lists rows, even if the server's layout has none, and shows no advert */
   rowsOnly?: boolean
-  /** the categories below the chosen one are offered in every layout */
+  /** shows the subcategories in every layout */
   offersSeconds?: boolean
-  /** pulling the page down stays in the category, in place of searching all */
+  /** pulling down reloads the selected category instead of searching all of them */
   pullKeepsCate?: boolean
   keepCates?: (data: Cates) => void
   keepRows?: (data: Data) => void
 }
 
-/** Holds all rows that match the word. */
+/** A category that contains all search results. */
 const searchCate: Cate = { id: '', title: '搜索结果', child: [] }
 
-/** A shop's catalogue by categories and by a search word. The shop is the query's `mchid` at first. */
+/**
+ * A shop's catalogue with categories and a search field. Initially it shows the shop in the query's
+ * `mchid`.
+ */
 export function useItemBrowser<
   Row,
   Data extends RowsAnswer<Row> = RowsAnswer<Row>,
@@ -49,7 +52,8 @@ export function useItemBrowser<
       mid.value = String(data.merchant_id ?? mid.value)
       merchants.value = data.merchants ?? merchants.value
       options.keepCates?.(data)
-      // The types on offer and a saved sheet come with the rows, also where the layout lists none.
+      // The available types and a saved sheet are part of the response with rows, so request it
+      // even if the layout shows none.
       if (!frame.hasRows.value) frame.products.restart()
     },
     rowQuery: () => ({ keyword: keyWord.value.trim(), merchant_id: mid.value }),
@@ -84,7 +88,7 @@ export function useItemBrowser<
     merchants,
     keyWord,
     totalCount,
-    /** what the member may do here */
+    /** the member's rights on this page */
     rights: computed(() => frame.answer.value?.options),
     toSearch,
     onMerchantChange(next: string) {

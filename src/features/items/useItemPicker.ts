@@ -45,7 +45,7 @@ const LABELS = {
 
 const joined = (...parts: (string | undefined)[]) => parts.map((part) => part ?? '').join(' ')
 
-/** Builds a sheet from a catalogue, or edits the saved sheet that the server sends with the rows. */
+/** Creates a sheet from a catalogue, or edits the saved sheet that comes with the first rows. */
 export function useItemPicker(kind: PickerKind) {
   const { display, typesByRight } = kind
   const isRequest = kind.builds === 'request'
@@ -73,9 +73,12 @@ export function useItemPicker(kind: PickerKind) {
     Object.assign(selected.value, CLEARED)
   }
 
-  /** True until the first rows have come, which bring the sheet that the query names. */
+  /** True until the first rows have loaded, which include the sheet named in the query. */
   const isOpening = ref(true)
-  /** The first rows after the categories must not replace the types that the member's rights give. */
+  /**
+   * True if the available types come from the member's rights. The next response with rows must
+   * then not replace them.
+   */
   let offersByRight = false
 
   function keepCates({ options }: CatalogueAnswer) {
@@ -162,7 +165,8 @@ export function useItemPicker(kind: PickerKind) {
     reloadsOnShow = false
   })
 
-  // A change in the basket, above all of the supplier, may change what the catalogue offers.
+  // The basket's quantities and supplier. A change of these, especially of the supplier, can change
+  // the catalogue.
   const picked = () =>
     JSON.stringify([basket.lines.value.map(({ num }) => num), deal_supplier.value])
   let pickedBefore = ''

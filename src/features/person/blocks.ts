@@ -1,10 +1,10 @@
 import type { Heading } from '@/components/section-head/heading'
 import type { Num } from '@/utils/values'
 
-/** The blocks of a single's or a matchmaker's public page. */
+/** The data of the blocks on a single's or matchmaker's public page. */
 
 export interface Album extends Heading {
-  /** 1: a matchmaker's page shows it */
+  /** 1: visible on a matchmaker's page */
   status?: Num
   panelClass?: string
   content?: string
@@ -21,9 +21,9 @@ export interface ContactRow {
   type?: string
 }
 
-/** How a single's matchmaker is reached. */
+/** The contact details of a single's matchmaker. */
 export interface ContactBlock {
-  /** `err` stands in place of the rows while there are none */
+  /** `err` is shown if there are no contact details */
   header?: Heading & { panelClass?: string; err?: string }
   list?: ContactRow[]
   user?: { portrait?: string; url?: string; name?: string; hint?: string }

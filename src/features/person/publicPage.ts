@@ -3,7 +3,7 @@ import type { Num } from '@/utils/values'
 import type { Album, ContactBlock } from './blocks'
 import type { InfoRow } from './types'
 
-/** A single as the server shows them to this reader. */
+/** A single's profile, limited to what this viewer may see. */
 export interface PublicPerson {
   self?: {
     main: Partial<Record<'portrait' | 'name' | 'sex' | 'year' | 'age', string>>
@@ -11,7 +11,7 @@ export interface PublicPerson {
     basic?: InfoRow[]
     album?: Album
   }
-  /** what they wish of a partner */
+  /** the criteria for a partner */
   obj?: { basic?: InfoRow[] }
   matchmaker?: ContactBlock
 }
@@ -21,7 +21,7 @@ export type PageBlock = 'discover' | 'aboutMe' | 'aboutObj' | 'album' | 'matchma
 export interface PublicPage {
   person?: PublicPerson | null
   options?: {
-    /** a route that takes the page's place */
+    /** the route of a page that replaces this one */
     back?: string
     switch?: Partial<Record<PageBlock, Num>>
     labels?: Partial<Record<'me' | 'object' | 'discover', Heading>>

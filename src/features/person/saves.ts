@@ -1,4 +1,6 @@
 import { ref } from 'vue'
 
-/** Rises whenever a profile was saved: cards, matches and recommendations follow from it. */
+/**
+ * Increases whenever a profile was saved. Watch it to reload cards, matches and recommendations.
+ */
 export const profileSaves = ref(0)

@@ -1,39 +1,42 @@
 import type { Id, Num } from '@/utils/values'
 
-/** Which record of a person: their own profile, what they wish of a partner, a matchmaker's. */
+/**
+ * The type of record: 1 a single's profile, 2 their criteria for a partner, 3 a matchmaker's
+ * profile.
+ */
 export type Mode = 1 | 2 | 3
 
-/** A record of any mode. It travels whole, with columns that no row shows. */
+/** A record of any mode. It is always sent whole, including fields that no row shows. */
 export interface Profile {
   id?: Id
   portrait?: string
   introduce?: string
   covers?: string[] | string
   data?: {
-    /** the columns that may be hidden from others: 1 shown, 0 hidden */
+    /** the fields that can be hidden from others: 1 shown, 0 hidden */
     open?: { self?: Record<string, Num> }
-    /** by the agreement's field: 1 accepted, 0 refused */
+    /** the consent to each agreement, by its field: 1 accepted, 0 declined */
     agree?: Record<string, Num>
   }
   [column: string]: unknown
 }
 
-/** What a column may hold. The first one of a range names its bounds. */
+/** An option of a field. For a range, the first option contains the limits. */
 export interface ColumnOption {
   value: Num
   unit?: string
   value_max?: Num
 }
 
-/** Lists of columns: of the person's own record, and of the criteria. */
+/** Lists of fields, for the person's own profile and for the criteria. */
 type BySide = Partial<Record<'self' | 'target', string[]>>
 
 export interface ProfileOptions {
   multi?: BySide
   hide?: BySide
-  /** criteria whose `is` is the number 1 are ranges */
+  /** criteria for which `is` is 1 are ranges */
   double?: Record<string, { is?: Num }>
-  /** the choice that sets no condition */
+  /** the option that accepts anybody */
   default?: ColumnOption
   disabled?: { items?: string[]; msg?: string }
   introduce?: { label?: string; hint?: string; alter?: string }
@@ -41,7 +44,7 @@ export interface ProfileOptions {
   popupLabel?: { header?: string; footer?: string }
 }
 
-/** The records that an editor is given, and how each column is edited. */
+/** The records for an editor, with the options of each field. */
 export interface ProfileAnswer {
   model?: Profile | null
   model2?: Profile | null
@@ -55,19 +58,19 @@ export interface Agreement {
   content?: string
 }
 
-/** One fact about a person, as the server words it. */
+/** A detail of a person, with the server's own texts. */
 export interface InfoRow {
-  /** what `label` is: "text", the name of an "icon" or the address of an "image" */
+  /** the type of `label`: "text", the name of an "icon", or the URL of an "image" */
   lType?: string
   label?: string
   val?: Num
   prefix?: string
   suffix?: string
-  /** "call": the value can be dialled */
+  /** "call": the value is a phone number to call */
   mode?: string
 }
 
-/** A card's button: a link, or of `type` "function" something that the page does itself. */
+/** A button on a card. It is a link or, with `type` "function", an action of the page itself. */
 export interface Operation {
   title: string
   type?: string
@@ -75,7 +78,7 @@ export interface Operation {
   url?: string
 }
 
-/** Whom a follow-up or a placing is about. */
+/** The ids of the person that a follow-up or placement is for. */
 export interface PersonKeys {
   id: Id
   member_id: Id
@@ -84,11 +87,11 @@ export interface PersonKeys {
 export interface PersonFormatted {
   main?: Partial<PersonKeys> & { year?: string; age?: string }
   mainItem?: InfoRow[]
-  /** ways to reach the person */
+  /** contact details */
   copy?: InfoRow[]
 }
 
-/** A person in a list. What they have hidden is missing. */
+/** A person in a list. Hidden fields are missing. */
 export interface PersonRow extends PersonKeys {
   mode?: Num
   portrait?: string
@@ -105,16 +108,20 @@ export interface PersonRow extends PersonKeys {
   house?: string
   car?: string
   status_code?: Num
-  /** in recommendations only: likes, the viewer's own, and views */
+  /**
+   * only in recommendations: the number of likes, the viewer's own like, and the number of views
+   */
   collect_num?: Num
   myCollect?: { id: Id } | null
   view?: Num
-  /** in a matchmaker's lists only */
+  /** only in a matchmaker's lists */
   personFormatted?: PersonFormatted
   operations?: Operation[]
 }
 
-/** The placing of a single with a store: the store picker fills `guadan` and sets `confirm`. */
+/**
+ * The placement of a single with a store. The store picker fills in `guadan` and sets `confirm`.
+ */
 export interface Placing {
   confirm?: Num
   guadan?: Partial<PersonKeys> & { merchant_id?: Id; merchant?: object; confirm?: string }
@@ -126,10 +133,10 @@ export interface Chip {
   icon?: string
 }
 
-/** What the dating lists are answered with beside their rows. */
+/** The fields of a dating list's response besides its rows. */
 export interface DatingListData {
   config?: {
-    /** a route that takes the page's place */
+    /** the route of a page that replaces this one */
     back?: string
     btns?: Chip[]
     cate?: (Chip & { child?: Chip[] })[]
@@ -157,7 +164,7 @@ export interface DatingCoupon {
   btn?: string
   /** "coupon-able", "coupon-disable" or "coupon-done" */
   status?: string
-  /** opened in place of claiming */
+  /** a page to open instead of claiming the coupon */
   url?: string
   error?: string
   footer?: string

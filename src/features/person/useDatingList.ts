@@ -8,10 +8,10 @@ import type { DatingListData, Placing } from './types'
 import { useListShare } from './useListShare'
 
 /**
- * A list of singles or matchmakers; `<DatingBar>` and `<PlacingDialog>` go with it. It passes the
- * page's whole query on, with the chip and the area. A page whose cards can be placed with a store
- * exposes `operation`, into which the store picker writes. With a `cityName` the list begins at the
- * place that its link names by `locationId`.
+ * A list of singles or matchmakers. Render `<DatingBar>` and `<PlacingDialog>` with it. Its
+ * requests include the page's whole query, the selected chip and the area. If singles can be placed
+ * with a store, the page exposes `operation` for the store picker. With `cityName`, the list starts
+ * with the place that the link names as `locationId`.
  */
 export function useDatingList<Row, Data extends DatingListData>(
   source: PagedListOptions<Row, Data>,
@@ -56,7 +56,7 @@ export function useDatingList<Row, Data extends DatingListData>(
     },
   })
 
-  // A profile edited above this page changes its cards; the last save may land after the return.
+  // A profile may have been edited on a page above. Its last save may finish only after the return.
   const isShown = usePageShown()
   let savesKnown = profileSaves.value
   watch([profileSaves, isShown], ([saves]) => {
@@ -67,7 +67,7 @@ export function useDatingList<Row, Data extends DatingListData>(
 
   const share = useListShare(shareInfo, '/pages/dating/single?getType=all')
 
-  /** The chip "search" does not reload the list, because the keyword is yet to be typed. */
+  /** The chip "search" does not reload the list, because the user still has to type the keyword. */
   function changeModelType(value: string) {
     modelType.value = value
     if (value !== 'search') list.restart()
@@ -79,7 +79,7 @@ export function useDatingList<Row, Data extends DatingListData>(
     operation,
     modelType,
     changeModelType,
-    /** opens the share panel; undefined where the server offers no sharing */
+    /** opens the share panel; undefined if sharing is disabled */
     share: computed(() => (shareInfo.value?.switch === 1 ? share : undefined)),
   }
 }

@@ -3,7 +3,7 @@ import { useShare } from '@/composables'
 import { $mStore } from '@/utils'
 import type { DatingShare } from './types'
 
-/** What a browser tells of a dating page. */
+/** The title, description and picture for sharing a dating page in a browser. */
 export const cardOf = ({ share_title = '', share_desc, share_cover }: DatingShare) => ({
   title: share_title,
   summary: share_desc?.slice(0, 300),

@@ -26,7 +26,7 @@ const MANAGER_LABELS: Record<number, string> = {
   20: '财务确认',
 }
 
-/** When, where and for whom a sheet is; a list's card names the place otherwise than its page. */
+/** The time, place and customer of a sheet. Cards and pages have different labels for the place. */
 export function headFacts(sheet: StockOrder, on: 'card' | 'page' | 'kitchen'): Facts {
   const { target_name, target_cate_name, location, location_name } = sheet
   const place = [location, location_name].filter(Boolean)
@@ -47,7 +47,7 @@ export function headFacts(sheet: StockOrder, on: 'card' | 'page' | 'kitchen'): F
   })
 }
 
-/** Who made the sheet and who took each step since, in the order of the steps. */
+/** The author of the sheet and everybody who has signed a step, in the order of the steps. */
 export function signatures(
   sheet: StockOrder,
   on: 'card' | 'page',
@@ -69,18 +69,21 @@ export function signatures(
   )
 }
 
-/** The storeroom held less than the line asks for. */
+/** Whether the storeroom had less than the requested quantity. */
 export const isShort = (sheet: StockOrder, { stock, num }: SheetLine) =>
   int(sheet.mode) === 0 && Number.parseInt(String(stock), 10) < int(num)
 
-/** A line's price and the sizes that multiply it, in the pieces between which the text may wrap. */
+/**
+ * A line's price and the dimensions by which it is multiplied, as parts between which the text can
+ * wrap.
+ */
 export function priceParts({ price, width, length }: SheetLine): string[] {
   if (!Number(price)) return []
   const sizes = [width, length].map(Number).filter(Boolean)
   return [`${Number(price)}${Number(width) ? '元' : ''}`, ...sizes.map((size) => `×${size}`)]
 }
 
-/** The catalogue's item behind a line; 0 for none. */
+/** The id of the line's catalogue item, or 0. */
 export const itemOf = (line: SheetLine) => int(line.product_id) || int(line.after_product_id)
 
 const VOUCHER_BUILDER = '/pages/staff/erp/inout/select'
@@ -94,13 +97,13 @@ export const sheetRoute = (
   query: { mid: sheet.merchant_id, display, id: sheet.id },
 })
 
-/** The list of a shop's sheets. */
+/** The route of a shop's list of sheets. */
 export const recordsRoute = (mid: Id, display: string): Route => ({
   route: '/pages/staff/stock/order',
   query: { display, mid },
 })
 
-/** Where a new sheet is built. */
+/** The route of the page for creating a sheet. */
 export const builderRoute = (mchid?: Id, display?: string): Route => ({
   route: display === 'erp' ? VOUCHER_BUILDER : REQUEST_PICKER,
   query: { mchid, display },
@@ -113,7 +116,7 @@ const EDITED_AS: Record<string, string | undefined> = {
   stockOrderEdit: 'stock',
 }
 
-/** Where an action reopens the sheet; none for an action that is a step. */
+/** The route of the editor for an action, or undefined if the action is a step to sign. */
 export function reopenRoute(sheet: StockOrder, code: string): Route | undefined {
   if (!EDITED_AS[code]) return undefined
   const { route, query } = builderRoute(sheet.merchant_id, EDITED_AS[code])
@@ -122,7 +125,10 @@ export function reopenRoute(sheet: StockOrder, code: string): Route | undefined 
 
 const ITEM_RIGHTS: Record<string, string> = { '-1': 'erpGoodsAdd', 0: '11', 1: 'erpGoodsAdd' }
 
-/** The form of a line's item, or the one that makes an item of it; none without the right. */
+/**
+ * The route of a line's item, or of the form that creates an item from it. It is undefined without
+ * the right.
+ */
 export function itemRoute(
   sheet: StockOrder,
   line: SheetLine,
@@ -130,7 +136,7 @@ export function itemRoute(
   mode?: string,
 ): Route | undefined {
   if (!can(rights, ITEM_RIGHTS[sheet.mode])) return undefined
-  // What has left the storeroom already is not taken into stock.
+  // If the goods have already left the storeroom, the new item starts without stock.
   const num = sheet.manager && int(sheet.type) !== 1 ? 0 : line.num
   const id = itemOf(line)
   return {

@@ -1,4 +1,4 @@
-/** What each type of sheet is called. */
+/** The names of the sheet types. */
 export const TYPE_NAMES: Record<number, string> = {
   1: '入库',
   2: '申请领取',

@@ -1,10 +1,10 @@
 import type { Rights } from '@/utils/rights'
 import type { Id, Num } from '@/utils/values'
 
-/** Which pages a sheet is built and listed by. */
+/** The kind of sheet, which determines its list and editor pages. */
 export type Display = 'stock' | 'pricing' | 'service' | 'erp' | 'cook'
 
-/** A dish of a set menu, or (`type` 1) a heading between them. */
+/** A course of a set menu. With `type` 1 it is a heading. */
 export interface Course {
   id?: Id
   title?: string
@@ -17,25 +17,28 @@ export interface Course {
 }
 
 export interface SetMenu {
-  /** of the first entry, `pic` 1 lets courses show their dish and `price` 1 their money */
+  /**
+   * only read from the first entry: `pic` 1 lets courses open their dish, and `price` 1 shows their
+   * prices
+   */
   config?: { title?: string; subTitle?: string; pic?: Num; price?: Num; remark?: string }[]
   list?: Course[]
 }
 
 export interface SheetLine {
-  /** below 0 for a thing that was typed in by hand */
+  /** negative if the item was typed by hand */
   id?: Id
   product_id?: Id
-  /** the item that was later made of a line typed in by hand */
+  /** the catalogue item that was created later from a line typed by hand */
   after_product_id?: Id
   name: string
   num: Num
   unit?: string
-  /** what the storeroom held when the line was picked */
+  /** the stock when the line was picked */
   stock?: Num
   price?: Num
   price_origin?: Num
-  /** on vouchers, 1 is priced by `width` times `length` */
+  /** for expense vouchers: 1 means that the price is multiplied by `width` and `length` */
   type?: Num
   width?: Num
   length?: Num
@@ -47,7 +50,7 @@ export interface SheetLine {
 }
 
 export interface Payee {
-  /** a supplier's id, or a colleague's member id */
+  /** the id of a supplier, or the member id of a colleague */
   receiver_unit_id?: Id
   receiver_unit?: string
   receiver?: string
@@ -56,10 +59,10 @@ export interface Payee {
   receiver_type?: Num
 }
 
-/** What is said of a sheet while it is built. */
+/** The fields of a sheet that apply to all of its lines. */
 export interface SheetHead extends Payee {
   id?: Id
-  /** 0 no money flows, -1 an expense, 1 an income */
+  /** -1 an expense, 1 income, 0 neither */
   mode: Num
   mode_name?: string
   type: Num
@@ -68,18 +71,18 @@ export interface SheetHead extends Payee {
   use_time?: string
   date?: string
   remark?: string
-  /** the customer */
+  /** the customer's name */
   name?: string
-  /** the table numbers of a kitchen's sheet */
+  /** the table numbers of a kitchen sheet */
   names?: string
   location?: string
   location_name?: string
-  /** the storeroom that things are moved to */
+  /** the storeroom to which the items are moved */
   target_id?: Id
   target_name?: string
   target_cate_id?: Id
   target_cate_name?: string
-  /** the booking: the first of its versions */
+  /** the id of the booking's first version */
   plan_id?: Id
   data_local?: string
   tamplate_from?: string
@@ -90,7 +93,9 @@ export type Signer =
 type SignedAt =
   `${'created' | 'signed' | 'manage' | 'confirmed' | 'return' | 'rmanage' | 'delete'}_at`
 
-/** A saved sheet. Its state is which of its steps carry a name and a time. */
+/**
+ * A saved sheet. Each signed step has a name and a time, which together show the sheet's progress.
+ */
 export interface StockOrder
   extends SheetHead,
     Partial<Record<Signer, string>>,
@@ -101,7 +106,7 @@ export interface StockOrder
   type_name?: string
   pay_type_name?: string
   list?: SheetLine[]
-  /** how many lines, and the sum of their quantities */
+  /** the number of lines, and their total quantity */
   total?: Num
   count?: Num
   url_detail?: string
@@ -117,7 +122,7 @@ export interface Choice {
   value: Id
 }
 
-/** A shop that the member may work for. */
+/** A shop for which the member can work. */
 export interface Unit {
   text: string
   value: Id

@@ -9,7 +9,7 @@ import type { SheetAnswer, SheetLine, StockOrder } from './types'
 
 const TITLES: Record<string, string> = { erp: '付款单明细', cook: '菜品预定' }
 
-/** The sheet that the page's query names, with what the server lets the member do with it. */
+/** The sheet named in the page's query, with the member's available actions. */
 export function useStockSheet() {
   const query = useQuery<{ mid: string; id: string; display: string; type: string }>()
   const { mid = '', id = '', display = '' } = query
@@ -36,9 +36,9 @@ export function useStockSheet() {
       await guard(() => $http.put(url, { operationType: type }), type)
       $mHelper.toast('保存成功！')
     } finally {
-      // A refusal mostly means that a colleague was quicker.
+      // A refusal usually means that a colleague has already signed the step.
       await answer.reload()
-      // The next step's button takes the place of this one.
+      // The button for the next step appears in the same place.
       holdTaps()
     }
   }

@@ -10,7 +10,7 @@ import type { Plan, PlanDraft, VenueBook } from '../types'
 import type { DayList } from './useDayList'
 import { type Writer, writerChecks } from './writers'
 
-/** The form over a day list: it adds a booking, changes one, or moves one to the chosen day. */
+/** The form on top of a day's list. It adds, edits and moves bookings. */
 export function useDayBooking({ day, list, answer }: DayList, writer: Writer) {
   /** A booking that names no book lies on the page's. */
   const filed = <T extends Partial<Plan>>(plan: T): T => ({
@@ -63,7 +63,10 @@ export function useDayBooking({ day, list, answer }: DayList, writer: Writer) {
     isOpen.value = true
   }
 
-  /** A new booking keeps what was typed. In another book it loses its time part and status. */
+  /**
+   * Opens the form for a new booking and keeps what was typed before. For another book, the time
+   * part and status are cleared.
+   */
   function addData(book?: VenueBook, fields?: Partial<PlanDraft>) {
     draft.open({ date_time: chosenDay(), ...fields })
     if (!book || sameId(book.id, model.value.book_id)) return

@@ -12,15 +12,15 @@ export interface DayListData extends CalendarListData {
   dayInfo?: { status?: Num }
 }
 
-/** The books of a response, whether it groups them by their shops or not. */
+/** The books in a response, which may or may not be grouped by shop. */
 export const venuesOf = ({ authedbooks }: CalendarListData) =>
   (authedbooks ?? []).flatMap((each) =>
     'id' in each ? (each as unknown as VenueBook) : (each.books ?? []),
   )
 
-/** The calendar list over which the day form opens. It keeps its book's name as its title. */
+/** The calendar list of the pages with a day form. The title is the book's name. */
 export function useDayList(url: string, query: () => object) {
-  /** The day that the last response was for, and whether it is closed. */
+  /** The day of the last response, and whether that day is closed. */
   const answered = shallowRef<{ day: string; status?: Num }>()
   const calendar = useCalendarList<Plan, DayListData>({
     url,

@@ -5,7 +5,7 @@ import type { PlanDraft, VenueBook } from '../types'
 import type { DayBooking } from './useDayBooking'
 import { type DayList, type DayListData, venuesOf } from './useDayList'
 
-/** What a booking itself says of its book. */
+/** A minimal record of a booking's book, for when the book itself has not loaded. */
 export const bareBook = ({ book_id, merchant_id }: PlanDraft): VenueBook => ({
   id: book_id,
   merchant_id,
@@ -16,9 +16,9 @@ const bookIn = (data: DayListData, id: Id) =>
   [...venuesOf(data), data.book].find((book) => book && sameId(book.id, id))
 
 /**
- * The book of the form's booking, with the time parts of the booking's own day: the list below may
- * show a month or several books. They are asked for whenever the form opens and after a save that
- * was refused, since somebody else may have taken one.
+ * The book of the booking in the form, with the time parts of the booking's own day, because the
+ * list below may show a month or several books. They are reloaded whenever the form opens, and
+ * after the server has refused a save, because somebody else may have taken a time part.
  */
 export function useFormBook({ url, query, answer }: DayList, { draft }: DayBooking) {
   const { model } = draft

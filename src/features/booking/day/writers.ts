@@ -5,13 +5,13 @@ import { dayChecks } from '../draft'
 import { type BookingSource, keysOf } from '../requests'
 import type { PlanDraft, VenueBook } from '../types'
 
-/** In whose name a booking is written into a book. */
+/** Who writes a booking: the book's owner or staff. */
 export interface Writer {
   /** where it is read */
   source: BookingSource
-  /** where it is PUT; with an empty `id` that creates it */
+  /** the URL for the PUT request; with an empty `id`, it creates a booking */
   address: (booking: PlanDraft) => string
-  /** one of these must be filled in */
+  /** at least one of these must be filled in */
   names: ('member_name' | 'member2_name')[]
   lockNote: string
 }
@@ -36,5 +36,8 @@ export const writerChecks = ({ names }: Writer, booking: PlanDraft) => [
   !booking.book_id && '请先在场地列表中选择场地',
 ]
 
-/** Adding, moving and locking a booking and closing a day all go with the right to its time part. */
+/**
+ * Whether the member may add, move and lock bookings and close a day. All of these need the right
+ * to edit the time part.
+ */
 export const mayPlace = (book: VenueBook) => !book.readonly?.includes('ampm')

@@ -1,11 +1,11 @@
-/** A row of an editor; its column's options and their number come from the server. */
+/** A row of a profile editor. The server sends the options and how many can be chosen. */
 export interface ProfileRow {
   label: string
   column: string
   kind: 'text' | 'multiline' | 'choice' | 'region' | 'date' | 'picture'
-  /** the field that is shown in place of the column */
+  /** the field with the displayed text, if it is not the field itself */
   shown?: string
-  /** shown only where the server sends a list of hidden columns that does not name it */
+  /** shown only if the server sends a list of hidden fields that does not contain this one */
   optional?: boolean
 }
 
@@ -63,7 +63,7 @@ export const PERSON_ROWS = [
 
 export const CRITERIA_ROWS = [...WISHED_FIRST, ...NATURE, ...STANDING, ...HABITS]
 
-/** The criteria that a matchmaker sets for a single. */
+/** The criteria that a matchmaker can edit for a single. */
 export const MANAGED_CRITERIA_ROWS = [...WISHED_FIRST, ...STANDING, ...HABITS]
 
 export const MATCHMAKER_ROWS = [
@@ -78,7 +78,7 @@ export const MATCHMAKER_ROWS = [
   })),
 ]
 
-/** What the fields are called, for the question about one that somebody else has changed, too. */
+/** The fields' labels, which are also used to ask about a field that somebody else has changed. */
 export const LABELS = Object.fromEntries(
   [INTRODUCTION, ...MATCHMAKER_ROWS, ...CRITERIA_ROWS, ...PERSON_ROWS].map((each) => [
     each.shown ?? each.column,

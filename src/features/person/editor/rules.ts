@@ -10,7 +10,7 @@ export function isVisable({ optional, column }: ProfileRow, mode: Mode, { hide }
   return !optional || (!!hidden && !hidden.includes(column))
 }
 
-/** Whether others see a column; "fixed" where its owner has no say. */
+/** Whether others can see a field. It is "fixed" if the owner cannot change that. */
 export function visibilityOf({ data }: Profile, column: string) {
   const open = data?.open?.self ?? {}
   if (!(column in open)) return 'fixed'
@@ -30,7 +30,10 @@ export const answered = ({ data }: Profile, field: string, confirm: 0 | 1): Prof
   data: { ...data, agree: { ...asRecord<Record<string, Num>>(data?.agree), [field]: confirm } },
 })
 
-/** What is offered for a column, and what is chosen of it: one value, several, or a range's ends. */
+/**
+ * The options of a field and the selection, which is one value, several values, or the two ends of
+ * a range.
+ */
 export interface Choice {
   column: string
   mode: Mode
@@ -44,7 +47,7 @@ export function choiceOf(
   mode: Mode,
   record: Profile,
   column: string,
-  /** criteria of several choices begin with the default, too */
+  /** also offers the default for criteria with several choices */
   defaultInLists = false,
 ): Choice {
   const items = asList<ColumnOption>(config?.[column])
@@ -58,14 +61,15 @@ export function choiceOf(
   const isMulti = mode !== 3 && !!options.multi?.[sideOf(mode)]?.includes(column)
   const first = mode === 2 && (!isMulti || defaultInLists) ? (options.default ?? []) : []
   const offered = [first, items].flat()
-  // What is not on offer could never be unticked, such as the default that a matchmaker has set.
+  // Ignore stored values that are not offered, such as a default set by a matchmaker, because the
+  // user could not deselect them.
   const chosen = held(column).filter((it) => offered.some(({ value }) => sameId(value, it)))
   return { column, mode, kind: isMulti ? 'multi' : 'single', items: offered, chosen }
 }
 
 export const optionText = ({ value, unit }: ColumnOption) => `${value}${unit ?? ''}`
 
-/** The fields in which a record keeps what was chosen. */
+/** The record's fields for a selection. */
 export function chosenFields({ column, mode, kind, items, chosen }: Choice): Profile {
   if (kind === 'multi') return { [column]: chosen }
   const [value, high] = chosen

@@ -2,7 +2,7 @@ import { uploadImage } from '@/api/member'
 import { pickImages } from '@/kit/device/media'
 import { $http } from '@/utils'
 
-/** Lets the user choose one picture of the album and stores it; no address when they chose none. */
+/** Lets the user pick a picture and uploads it. Returns undefined if none was picked. */
 export async function uploadPicture(): Promise<string | undefined> {
   const [picked] = await pickImages({ count: 1, source: 'album' })
   if (!picked) return undefined

@@ -7,16 +7,16 @@ import type { Mode, Profile, ProfileAnswer } from '../types'
 import { LABELS } from './rows'
 import { answered, hasAgreed } from './rules'
 
-/** Milliseconds for which a change waits for further ones. */
+/** How many milliseconds a save waits for further changes. */
 const SAVE_DELAY = 500
 
 export interface ProfileSource {
-  /** read with `query`; written with a record's `id` and `mode` */
+  /** the endpoint; reading uses `query`, and writing the record's `id` and `mode` */
   url: string
   query?: object
-  /** the mode of the person's own record */
+  /** the mode of the person's own profile */
   own: 1 | 3
-  /** the agreement without which that record is not saved */
+  /** the agreement that must be accepted before that profile can be saved */
   agreement: string
 }
 
@@ -31,15 +31,20 @@ export function useProfile({ url, query, own, agreement }: ProfileSource) {
       const answer = await $http.get(url, query)
       return { ...answer, data: asRecord<ProfileAnswer>(answer.data) }
     },
-    // A person whom the page's link names must exist. A member's own record may be yet to come.
+    // A person named in the page's link must exist. The member's own profile may not exist yet.
     needs: Object.values(query ?? {}).some(Boolean) ? 'model' : undefined,
   })
   const records = shallowReactive<Record<Mode, Profile>>({ 1: {}, 2: {}, 3: {} })
-  /** the records with changes that the server has not got */
+  /** the records with changes that are not stored yet */
   const unsaved = reactive(new Set<Mode>())
-  /** The records as they are stored, as far as the page knows. The rest of `records` is its edits. */
+  /**
+   * The last known stored version of each record. The differences from `records` are the unsaved
+   * edits.
+   */
   const stored: Record<Mode, Profile> = { 1: {}, 2: {}, 3: {} }
-  /** the unsaved records that are about to be sent; the others failed, or wait for the agreement */
+  /**
+   * the unsaved records that will be sent next; the others have failed or wait for the agreement
+   */
   const due = reactive(new Set<Mode>())
   const saving = ref(false)
   const agreeShow = ref(false)
