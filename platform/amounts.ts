@@ -164,7 +164,7 @@ export const pointCents = 1
 /** Points may pay a tenth of the goods. */
 export const maxPoints = (goods: number) => Math.floor(goods / 10 / pointCents)
 
-/** Points that are really used: never more than are held, allowed, or still needed. */
+/** The points that are actually used: limited by the balance, the maximum and the price. */
 export const usedPoints = (wanted: number, held: number, goods: number, discount: number) =>
   Math.max(
     0,

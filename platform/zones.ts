@@ -3,7 +3,7 @@ import { dayOf } from './core'
 
 // The app names a day by its local midnight, and shows the local day of a time that it receives.
 // The real server shares its users' time zone. This one may run in a container in UTC, and requests
-// do not name the browser's zone, so days are converted wherever they travel as Unix seconds.
+// do not name the browser's zone, so days are converted wherever they are sent as Unix seconds.
 
 /**
  * A time that falls on the same calendar day as `seconds` does here, in every zone from Hawaii to

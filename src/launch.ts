@@ -60,11 +60,11 @@ export async function onLaunch() {
 
 async function verify(token: string) {
   const { data } = await $http.quiet.post<{ token?: boolean }>(verifyAccessToken, { token })
-  // Who was quicker than the answer may have signed in anew.
+  // The user may have signed in again before the response.
   if (!data?.token && $mStore.accessToken === token) $mStore.logout()
 }
 
-/** At start and at every return to the foreground. */
+/** Runs at the start and whenever the app returns to the foreground. */
 export function onShow() {
   if (!$mWebsocket.conncted) $mWebsocket.initWebsocket()
   initConfigList()

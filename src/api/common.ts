@@ -1,5 +1,5 @@
-// Every server path that the app calls stands in this folder, one file a server area. The last word
-// of a path gives the method; a remark at a path tells where the server wants something else.
+// This folder contains every server path that the app calls, with one file for each server area. The
+// last word of a path determines the method. A comment marks the paths that need something else.
 //
 //   create, ...-create                POST
 //   update, updating                   PUT with ?id=

@@ -1,4 +1,4 @@
-// The member's own e-contracts. Those of a merchant stand in shop.ts under the same names.
+// The member's own e-contracts. The merchants' are in shop.ts, under the same names.
 export const contracts = '/quon-shop/v1/common/contract/mine'
 export const contractsTemplate = '/quon-shop/v1/common/contract/template'
 export const contractCopy = '/quon-shop/v1/common/contract/copy'

@@ -15,7 +15,7 @@ export const redpackList = '/quon-shop/v1/merchant/redpack/merchant-index'
 // with ?merchant_id=; updated by POST with ?id=
 export const redpackEditing = '/quon-shop/v1/merchant/redpack/creating'
 
-// of the promoter programme; a shop's own bank accounts and withdrawals stand in merchants.ts
+// for promoters; the paths for a shop's bank accounts and withdrawals are in merchants.ts
 export {
   bankAccountCreate,
   bankAccountDelete,

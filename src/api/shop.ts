@@ -87,7 +87,7 @@ export const publicOrderDetail = '/quon-shop/v1/product/plan/public-order-detail
 // POST with ?id=&merchant_id=&mid=&bid=
 export const publicCreate = '/quon-shop/v1/product/plan/public-create'
 
-// the merchant's contracts and templates; the member's stand in contract.ts
+// the merchant's contracts and templates; the member's are in contract.ts
 export const contracts = '/quon-shop/v1/product/contract/index'
 export const contractEdit = '/quon-shop/v1/product/contract/editing'
 export const contractDelete = '/quon-shop/v1/product/contract/del'

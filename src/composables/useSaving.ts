@@ -36,7 +36,7 @@ export interface SavingOptions<T, Came extends object = Partial<T>> extends Rese
   /** An edit must not be sent twice either, because it moves money or adds a version. */
   guardsEdits?: boolean
   /**
-   * What the fields are called, for the question that follows when somebody else has changed one, too.
+   * The fields' labels, which are used to ask about a field that somebody else has changed, too.
    * Leave out fields whose values are codes, because the question shows the values. A value that only
    * needs another form, such as a time, comes with a function that formats it.
    */
@@ -158,7 +158,7 @@ export function useSaving<T extends object, Came extends object = Partial<T>>(
 
   const isHeld = (form: T) => !isLeft && form === model.value
 
-  /** Moves the form onto a newer version in the way of `takeOver`, and tells whether a save may go on. */
+  /** Updates the form to a newer version with `takeOver`. Returns whether a save may continue. */
   function takeVersion(came: Came, stored: Stored<T, Came>, form: T) {
     const opened = toForm(came)
     const taken = takeOver?.(opened, stored.opened, copyOf(form))
@@ -176,7 +176,7 @@ export function useSaving<T extends object, Came extends object = Partial<T>>(
   async function refresh(stored: Stored<T, Came>, form: T) {
     const before = stored.came
     const came = await stored.read?.()
-    // A save that began meanwhile has read a newer version itself.
+    // If a save has started since, it has read the newest version itself.
     if (!isHeld(form) || btnLoading.value || before !== stored.came) return
     if (!came || isEmptyRecord(came)) return
     if (takeOver) {

@@ -2,7 +2,7 @@
 const env = import.meta.env
 const own = globalThis.location?.origin ?? 'http://localhost'
 
-/** Paths are appended to a host, so a "/" at its end would stand there twice. */
+/** Removes a trailing "/", because every path that is appended to a host starts with one. */
 const hostOf = (setting?: string) => setting?.replace(/\/+$/, '')
 const apiHost = hostOf(env.VITE_API_HOST)
 

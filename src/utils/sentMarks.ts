@@ -37,7 +37,7 @@ export function markSent(write: string) {
   const { [write]: earlier } = marks()
   storage.set(SENT_MARKS, { ...marks(), [write]: Date.now() })
   return (isStored: boolean) => {
-    // The marks of a member who has signed in meanwhile are not this one's.
+    // If another member has signed in since, the stored marks are theirs.
     if (token !== $mStore.accessToken) return
     if (isStored) successes.set(owned(write), { page, at: Date.now() })
     const { [write]: _, ...others } = marks()

@@ -106,7 +106,7 @@ function dropFee(db: Db, application: Application) {
   const order = db.orders.find(({ id }) => id === application.order_id)
   if (order && application.order_status) refundLine(db, order, order.lines[0])
   else if (order?.order_status === 0) closeOrder(db, order)
-  // A fee without an order was paid at the store, which hands it back.
+  // A fee without an order was paid at the store, which refunds it.
   application.order_status = 0
 }
 

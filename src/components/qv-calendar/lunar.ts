@@ -3,7 +3,7 @@ export interface LunarDay {
   month: string
   /** "初一" */
   day: string
-  /** what a calendar writes below the date: the day, or the month on its first day */
+  /** the text below the date in a calendar: the day or, on the first of a month, the month */
   text: string
 }
 

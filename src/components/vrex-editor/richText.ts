@@ -63,7 +63,7 @@ function editable(html: string): DocumentFragment {
   return content
 }
 
-/** What a stored text may embed, and the editor must not run. */
+/** Embedded content that a stored text may contain, but that must not run in the editor. */
 const EMBEDDED = 'iframe, embed, object, video, audio, svg, math'
 /** Tags that the editing library replaces with others that look the same. */
 const REWRITTEN = ['strong', 'em', 'ins', 'strike', 'tt', 'font', 'span', 'br']
@@ -115,7 +115,7 @@ export class RichText extends Squire {
 
   override setHTML(html: string): this {
     super.setHTML(html)
-    // What is inserted before the user has chosen a place follows the text.
+    // Until the user has placed the cursor, new content is inserted at the end.
     this.moveCursorToEnd()
     return this
   }

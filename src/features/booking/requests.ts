@@ -28,8 +28,8 @@ export interface BookingSource {
 export const REPLACED = '此记录不能更改，请看备注'
 
 /**
- * Reads a booking for its form. A move leaves the old version behind; saved from there, the event
- * would stand on both days. So a replaced version counts as gone.
+ * Loads a booking for its form. Moving a booking keeps the old version. Saving that one again would
+ * put the event on both days, so a replaced version is treated as deleted.
  */
 export async function loadBooking<Data extends { model?: unknown } = { model?: Plan }>(
   keys: Partial<BookingKeys>,

@@ -64,7 +64,7 @@ export interface BlockPreview {
     options?: BlockOptions
   }
   is_open_logistics: Num
-  /** 0: nothing has to be delivered */
+  /** the number 0, not a string: nothing has to be delivered */
   is_logistics: Num
   company?: { id: number; title: string }[]
   pickup_point_config?: {

@@ -10,7 +10,7 @@ export interface Prize {
 /** Times are Unix seconds. */
 export interface Activity {
   title?: string
-  /** 2: a wheel */
+  /** the number 2, not a string: a wheel */
   type?: Num
   /** how many points a draw costs */
   use_integral?: Num

@@ -34,7 +34,7 @@ type BySide = Partial<Record<'self' | 'target', string[]>>
 export interface ProfileOptions {
   multi?: BySide
   hide?: BySide
-  /** criteria for which `is` is 1 are ranges */
+  /** criteria for which `is` is the number 1, not a string, are ranges */
   double?: Record<string, { is?: Num }>
   /** the option that accepts anybody */
   default?: ColumnOption

@@ -44,7 +44,6 @@ export function usePostFeed(
     moreOn,
   })
 
-  /** Reloads from the top. */
   function restart() {
     page.scrollTo(0, false)
     return list.restart()

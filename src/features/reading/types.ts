@@ -98,6 +98,6 @@ export interface Course extends Pick<Reading, 'id' | 'title' | 'cover' | 'video'
   view?: Num
   /** below 1: the member cannot play the video */
   is_visible?: Num
-  /** 0: shows a lock on the card */
+  /** the number 0, not a string: shows a lock on the card */
   is_cover_hide?: Num
 }

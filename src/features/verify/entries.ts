@@ -19,7 +19,7 @@ export type Field = (typeof FIELDS)[number]
 
 export interface Column {
   label: string
-  /** 1: the field is required */
+  /** the number 1, not a string: the field is required */
   required?: Num
   /** the options to choose from */
   items?: string[]

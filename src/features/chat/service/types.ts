@@ -6,7 +6,7 @@ export interface Question {
 }
 
 export interface Answered extends Question {
-  /** the answer, as HTML */
+  /** the answer to a frequent question, as HTML */
   content: string
 }
 
