@@ -1,4 +1,4 @@
-// This folder contains every server path that the app calls, with one file for each server area. The
+// This folder contains every server path that the app calls, in one file for each server area. The
 // last word of a path determines the method. A comment marks the paths that need something else.
 //
 //   create, ...-create                POST

@@ -17,8 +17,8 @@ export interface EditFormOptions<T extends object, Came extends object = Partial
   /** Calls `load` even without an id, to get a new record's defaults or the member's only record. */
   loadsAlways?: boolean
   /**
-   * Refs outside the form that `load` fills and pickers write, such as the name of a picked category.
-   * A later `load` does not overwrite what was picked.
+   * Refs outside the form that `load` fills and pickers write, such as the name of a picked
+   * category. A later `load` does not overwrite what was picked.
    */
   picked?: Record<string, Ref>
   /** One endpoint, or one each for create (POST) and update (PUT with `?id=`). */

@@ -103,13 +103,13 @@ function tellClashes(clashes: Clash[], labels: Labels) {
   return ['有人刚刚也修改了您改过的内容。', ...new Set(fields)].join('\n\n')
 }
 
-/** Asks whose values are saved where both sides have changed the same fields. */
+/** Asks whether to save the user's values in fields that somebody else has changed, too. */
 const keepsMine = (clashes: Clash[], labels: Labels) =>
   confirm(tellClashes(clashes, labels), { ok: '保存我的', no: '采用对方的' })
 
 /**
- * For a record that is saved without a form of its own: asks whose values count where both sides have
- * changed the same fields, and returns how `withEdits` is to settle them.
+ * For records that are saved without a form: if somebody else has changed the same fields, asks
+ * whose values to save, and returns the answer for `withEdits`.
  */
 export async function askWhose<T extends object>(
   stored: T,
@@ -122,7 +122,7 @@ export async function askWhose<T extends object>(
   return ({ mine, theirs }) => (isMine ? mine : theirs)
 }
 
-/** The form moved onto a newer version of its record, and the fields that both sides have changed. */
+/** Applies the edits to a newer version. Also returns the fields that somebody else changed, too. */
 function merged<T extends object>(fresh: T, { opened }: { opened: T }, form: T) {
   const clashes: Clash[] = []
   const next = withEdits(fresh, opened, form, (clash) => {
@@ -152,7 +152,7 @@ export function useSaving<T extends object, Came extends object = Partial<T>>(
     isLeft = true
   })
 
-  /** Notes how a stored record came, for the merge before its save. */
+  /** Remembers a record as it was loaded, for the merge before its save. */
   const openStored = (came: Came, read?: Stored<T, Came>['read']): Stored<T, Came> =>
     shallowReactive({ came, opened: toForm(came), read })
 
@@ -170,8 +170,8 @@ export function useSaving<T extends object, Came extends object = Partial<T>>(
   }
 
   /**
-   * Shows in an open form what has changed since its record was loaded. It asks nothing: a field that
-   * both sides have changed is left for the save.
+   * Updates an open form with changes by others. If both sides have changed the same field, the form
+   * stays as it is, and the next save asks about that field.
    */
   async function refresh(stored: Stored<T, Came>, form: T) {
     const before = stored.came
@@ -216,7 +216,7 @@ export function useSaving<T extends object, Came extends object = Partial<T>>(
     throw new HttpError('没有收到答复')
   }
 
-  /** Moves the form onto the stored version. Resolves to whether the save may go on. */
+  /** Merges the stored version into the form. Resolves to whether the save may continue. */
   async function catchUp(stored: Stored<T, Came>, form: T, adopted?: () => unknown) {
     const came = stored.read && (await readAgain(stored))
     if (!came || JSON.stringify(came) === JSON.stringify(stored.came)) return true
@@ -254,7 +254,7 @@ export function useSaving<T extends object, Came extends object = Partial<T>>(
         const before = stored.came
         if (!(await catchUp(stored, form, adopted))) return
         if (before !== stored.came && isRefused()) return
-        // Another member may have signed in meanwhile.
+        // Another member may have signed in since.
         if (token !== $mStore.accessToken) return
       }
       const outgoing = stored

@@ -56,7 +56,7 @@ const withoutNulls = <T extends object>(record: T) =>
     Object.entries(record).filter(([, value]) => value !== null && value !== undefined),
   ) as T
 
-/** A stored booking with every field that a form reads. What only fills a gap is never sent. */
+/** Fills in the fields that a form needs and the stored booking lacks. These are never sent. */
 export function draftOf(plan: Partial<Plan>): PlanDraft {
   return copyOf({
     ...NEW_FULL_BOOKING,
@@ -69,7 +69,7 @@ export function draftOf(plan: Partial<Plan>): PlanDraft {
   })
 }
 
-/** For forms that choose tables: they send them as lists. Other forms send them as they came. */
+/** Converts the tables to lists, for forms that can edit them. Other forms send them unchanged. */
 export const withTables = <T extends object>(outgoing: T, { table, table_id }: PlanDraft) =>
   'table' in outgoing && outgoing.table ? { ...outgoing, table, table_id } : outgoing
 
@@ -79,7 +79,7 @@ export function withoutComputed(plan: object) {
   return rest
 }
 
-/** The body that saves a booking; `fields` are the page's own. */
+/** The request body for saving a booking. `fields` are additional fields of the page. */
 export function toBody(booking: object, fields?: object) {
   const { ampms, ...body } = asRecord({ ...withoutComputed(booking), ...fields })
   // A single venue is named by `location` and `book_id` alone.

@@ -44,7 +44,7 @@ export const FIELDS = {
   remark: { label: '备注', ...growing },
 } satisfies Record<string, Partial<FieldProps>>
 
-/** How a booking's fields are called where their rows are not in view. */
+/** The fields' labels for the question about a field that somebody else has changed, too. */
 export const LABELS: Labels = {
   ...Object.fromEntries(Object.entries(FIELDS).map(([name, { label }]) => [name, label])),
   date_time: ['日期', formatDay],

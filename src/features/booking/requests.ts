@@ -19,7 +19,7 @@ export type BookingKeys = ReturnType<typeof keysOf>
 /** The id of a booking's first version, to which its sheets and receipts belong. */
 export const rootOf = ({ id, root_id }: Filed) => (root_id && int(root_id) ? root_id : id)
 
-/** Where a booking is read for its form, and what is asked besides its keys. */
+/** The endpoint that returns a booking for its form, and additional parameters. */
 export interface BookingSource {
   url?: string
   query?: object
@@ -41,8 +41,8 @@ export async function loadBooking<Data extends { model?: unknown } = { model?: P
 }
 
 /**
- * Creates a booking, or changes a stored one; with another day that is a move. `outgoing` is the
- * body, to which `fields` are added, and `keys` name the booking in the query.
+ * Creates or updates a booking. Changing the day moves it. The request body consists of `outgoing`
+ * and `fields`, and `keys` identify the booking in the query.
  */
 export function saveBooking(
   draft: PlanDraft,

@@ -33,11 +33,11 @@ export interface DeskOptions<Row, Data> extends CalendarListOptions<Row, Data> {
   planType?: number
   /** the route of the form for a row, for windows without room for the editor */
   formRoute?: (row: Row) => Route
-  /** where the booking of a row is read */
+  /** the endpoint that returns a row's booking */
   source?: BookingSource
-  /** the booking's fields in a row that is not the booking itself */
+  /** finds the booking's ids in a row that is not a booking itself */
   planIn?: (row: Row) => Filed
-  /** fills the editor from a record that has other field names than a booking */
+  /** converts a record whose field names differ from those of a booking */
   toForm?: (record: Row) => PlanDraft
   /** the editor has a field for tables */
   editsTables?: boolean

@@ -21,7 +21,7 @@ export interface BookingFormOptions<T extends PlanDraft, Data extends BookingFor
   defaults?: object
   /** receives the response, for its other fields */
   keep?: (data: Data) => void
-  /** fills the form from a record that has other field names than a booking */
+  /** converts a record whose field names differ from those of a booking */
   toForm?: (record: NonNullable<Data['model']>) => PlanDraft
   save?: (draft: T, outgoing: object, keys: BookingKeys) => Promise<unknown>
   /**

@@ -26,5 +26,5 @@ export const orderFormRoute = (order: Filed): Route => ({
 export const saveOrder = (draft: PlanDraft, outgoing: object, keys?: BookingKeys) =>
   saveBooking(draft, { ...outgoing, mode: ERP_MODE }, keys)
 
-/** Read so, a booking comes with what only ERP orders have, such as the advisors' rates. */
+/** Loads a booking with the fields that only ERP orders have, such as the advisors' rates. */
 export const ERP_SOURCE: BookingSource = { query: { display: 'erp' } }

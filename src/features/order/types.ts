@@ -93,7 +93,7 @@ export interface Pickup {
 export interface GiftCoupons {
   product_id: Num[]
   coupon: {
-    /** the number 1, not a string: the buyer can still choose a product in the shop `merchant_id` */
+    /** the number 1, not a string: the buyer can still choose a product in this shop */
     status: Num
     merchant_id: number
     /** the order that was placed with it */

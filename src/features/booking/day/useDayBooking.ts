@@ -12,7 +12,7 @@ import { type Writer, writerChecks } from './writers'
 
 /** The form on top of a day's list. It adds, edits and moves bookings. */
 export function useDayBooking({ day, list, answer }: DayList, writer: Writer) {
-  /** A booking that names no book lies on the page's. */
+  /** Adds the page's book to a booking that has none. */
   const filed = <T extends Partial<Plan>>(plan: T): T => ({
     ...plan,
     book_id: plan.book_id || answer.value.book?.id || '',
@@ -42,8 +42,8 @@ export function useDayBooking({ day, list, answer }: DayList, writer: Writer) {
 
   const move = shallowRef<{ of: PlanDraft; from: PlanDraft['date_time'] }>()
   /**
-   * The day that the form's booking is being moved from. Closing the form leaves the move pending; a
-   * save, a discard or another booking in the form ends it.
+   * The day that the form's booking is being moved from. Closing the form does not end the
+   * move. A save, a discard or opening another booking does.
    */
   const origin = computed(() => (move.value?.of === model.value ? move.value.from : undefined))
 

@@ -7,7 +7,7 @@ import type { PlanDraft, VenueBook } from '../types'
 
 /** Who writes a booking: the book's owner or staff. */
 export interface Writer {
-  /** where it is read */
+  /** the endpoint that returns the stored booking */
   source: BookingSource
   /** the URL for the PUT request; with an empty `id`, it creates a booking */
   address: (booking: PlanDraft) => string
