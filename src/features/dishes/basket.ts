@@ -53,6 +53,13 @@ export const linesOf = ({ list }: KeptBasket) =>
     .map((line) => ({ ...line, num: Number(line.num) }))
     .filter(({ num }) => num > 0)
 
+/** What is left of a basket after `sent` has been ordered. */
+export const withoutSent = (lines: readonly DishLine[], sent: readonly DishLine[]) =>
+  lines.flatMap((line) => {
+    const ordered = sent.find(({ uid }) => sameId(uid, line.uid))?.num ?? 0
+    return line.num > ordered ? { ...line, num: withoutFloatError(line.num - ordered) } : []
+  })
+
 /** The number of dishes of a category in the basket, and their total quantity without fractions. */
 export function badgeOf(lines: readonly DishLine[], cate: Cate): string {
   const own = lines.filter(({ cate_id }) => cate.id !== '' && holds(cate, cate_id))

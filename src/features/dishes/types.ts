@@ -61,6 +61,8 @@ export interface KeptBasket extends Partial<BasketHead> {
   use_time?: string
   list?: DishLine[]
   data?: object
+  /** On the device only: when it was begun, which tells a resend from a new order of the same dishes. */
+  startedAt?: number
 }
 
 export interface MenuAnswer extends CatalogueAnswer {

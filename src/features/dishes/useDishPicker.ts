@@ -1,5 +1,5 @@
 import { computed, reactive, ref, shallowRef, watch } from 'vue'
-import { onMemberChange, type Stored, useSaving } from '@/composables'
+import { onLateWrite, onMemberChange, type Stored, useSaving } from '@/composables'
 import { byLine, linesIn } from '@/features/items/lines'
 import type { RowsAnswer } from '@/features/items/types'
 import { useBasket } from '@/features/items/useBasket'
@@ -9,9 +9,9 @@ import { KITCHEN_TYPE } from '@/features/stockSheet/rules'
 import { showEdited } from '@/features/stockSheet/showEdited'
 import type { Choice } from '@/features/stockSheet/types'
 import { confirm as ask, hideKeyboard, storage, usePage, useQuery } from '@/kit'
-import { $http, $mRouter, copyOf, int, isEmptyRecord, sameId } from '@/utils'
+import { $http, $mRouter, $mStore, copyOf, int, isEmptyRecord, sameId } from '@/utils'
 import type { Route } from '@/utils/router'
-import { basketKey, linesOf, newBasket, writeBasket } from './basket'
+import { basketKey, linesOf, newBasket, withoutSent, writeBasket } from './basket'
 import type { DishKind } from './kinds'
 import type { BasketHead, Dish, DishLine, KeptBasket, MenuAnswer, MenuQuery } from './types'
 
@@ -54,6 +54,7 @@ export function useDishPicker(kind: DishKind) {
   /** the table for which the stored dishes were chosen; used until the current table is known */
   let earlierTable = ''
   let isRestored = false
+  let startedAt = Date.now()
   /** true if the table number is asked for during a submission, which then continues */
   let isOrdering = false
 
@@ -129,6 +130,7 @@ export function useDishPicker(kind: DishKind) {
       stored.value = openStored(readSaved(selected), readAgain)
     const from = (isEdit ? saved.value : keptBasket()) ?? {}
     lines.value = linesOf(from)
+    startedAt = from.startedAt ?? Date.now()
     head.value = { ...headOf(from), ...(!isEdit && { names: '' }) }
     earlierTable = isEdit ? '' : headOf(from).names
     deskShow.value = lacksTable()
@@ -139,12 +141,13 @@ export function useDishPicker(kind: DishKind) {
   function keep() {
     if (isEdit || !isRestored) return
     if (!lines.value.length) storage.remove(key)
-    else storage.set(key, { ...record(), names: head.value.names || earlierTable })
+    else storage.set(key, { ...record(), names: head.value.names || earlierTable, startedAt })
   }
   watch([head, lines], keep, { deep: true })
 
   function clear() {
     lines.value = []
+    startedAt = Date.now()
     // A saved sheet already has a table, which is not asked for again.
     head.value = { ...blank(), names: isEdit ? head.value.names : '' }
     earlierTable = ''
@@ -152,6 +155,13 @@ export function useDishPicker(kind: DishKind) {
   }
 
   onMemberChange(keep)
+  // A page that was left has ordered dishes that this one still holds.
+  onLateWrite(() => {
+    if (isEdit || !isRestored) return
+    const kept = keptBasket() ?? {}
+    lines.value = linesOf(kept)
+    startedAt = kept.startedAt ?? Date.now()
+  })
 
   async function takeTable(names: string) {
     deskShow.value = false
@@ -176,19 +186,28 @@ export function useDishPicker(kind: DishKind) {
       saved: '保存成功！',
       // The lines that an edit adds have no id yet, so a resend would add them again.
       guardsEdits: true,
-      draftKey: isEdit ? undefined : key,
+      draftKey: isEdit ? undefined : () => `${key} ${startedAt}`,
       // Only staff can look for the order, because guests have no list of sheets.
       lookUp: kind.isOpenOrder ? { text: '查看订单', open: openUnpaid } : undefined,
     },
   )
 
+  /** Takes what was sent out of the kept basket, to which another visit may have added meanwhile. */
+  function forget(sent: DishLine[]) {
+    const kept = keptBasket()
+    const list = withoutSent(linesOf(kept ?? {}), sent)
+    if (list.length) storage.set(key, { ...kept, list, startedAt: Date.now() })
+    else storage.remove(key)
+  }
+
   async function send(_: unknown, outgoing: Basket<KeptBasket>) {
+    const sent = lines.value
+    const token = $mStore.accessToken
     const next = await kind.send(record(outgoing), query)
     if (!next) return undefined
     clear()
-    // Clear the stored basket now: if the page was closed meanwhile, its watcher no longer runs,
-    // and the dishes could be ordered twice.
-    keep()
+    // The next member's basket is not this one's.
+    if (!isEdit && token === $mStore.accessToken) forget(sent)
     return next
   }
 
