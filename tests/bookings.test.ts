@@ -243,6 +243,8 @@ const groupOrder = {
   signing_price: '4.8万',
   unpaid: '2万',
 }
+/** Such an order is saved at the address of bookings, which has other names for these. */
+const named = { ...tableLists, date: FREE_DAY, member_name: '韩先生', money: '4.8万' }
 const erpOrder = {
   ...booking,
   salesman_name: '吴婷',
@@ -256,8 +258,8 @@ test.each<[string, object, object, string?]>([
   [`${PLAN}/location`, booking, {}, '编辑'],
   [`${PLAN}/room`, booking, tableLists, '编辑'],
   ['/pages/staff/erp/index/index', booking, { mode: 2 }, '编辑'],
-  ['/pages/staff/erp/order/order', groupOrder, tableLists, '编辑'],
-  [`/pages/staff/erp/order/edit${form}`, groupOrder, tableLists],
+  ['/pages/staff/erp/order/order', groupOrder, named, '编辑'],
+  [`/pages/staff/erp/order/edit${form}`, groupOrder, named],
   [FORM + form, booking, tableLists],
   [FORM + form, { ...booking, table_id: 0 }, { ...tableLists, table_id: ['0'] }],
   [`/pages/staff/erp/index/edit${form}`, erpOrder, { ...tableLists, mode: 2 }],

@@ -147,6 +147,8 @@ export function useSaving<T extends object, Came extends object = Partial<T>>(
   const { btnLoading, run } = useBusy()
   const guard = useResendGuard(options)
   const awaited: AwaitedFields = new Set()
+  /** The form that was submitted last. While its list reloads, another one may be open. */
+  let saving: T | undefined
   let isLeft = false
   onUnmounted(() => {
     isLeft = true
@@ -176,8 +178,9 @@ export function useSaving<T extends object, Came extends object = Partial<T>>(
   async function refresh(stored: Stored<T, Came>, form: T) {
     const before = stored.came
     const came = await stored.read?.()
-    // If a save has started since, it has read the newest version itself.
-    if (!isHeld(form) || btnLoading.value || before !== stored.came) return
+    // If a save of this form has started since, it has read the newest version itself.
+    const isSaving = btnLoading.value && saving === form
+    if (!isHeld(form) || isSaving || before !== stored.came) return
     if (!came || isEmptyRecord(came)) return
     if (takeOver) {
       takeVersion(came, stored, form)
@@ -241,6 +244,7 @@ export function useSaving<T extends object, Came extends object = Partial<T>>(
   const save = <Sent>({ isEdit, stored, key, adopted, passes, send, done }: Steps<T, Came, Sent>) =>
     run(async (returned) => {
       const form = model.value
+      saving = form
       const token = $mStore.accessToken
       function isRefused() {
         const refusal = checks?.(form).find(Boolean)

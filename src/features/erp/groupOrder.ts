@@ -16,6 +16,7 @@ const NAMES = [
   ['member2_name', 'name2'],
   ['member2_phone', 'phone2'],
   ['money', 'signing_price'],
+  ['sign_date', 'signing_date'],
   ['salesman_name', 'salesman'],
   ['salesman2_name', 'salesman2'],
   ['waiter_name', 'waiter'],
@@ -34,15 +35,19 @@ export const bookingOf = (order: GroupOrder) =>
 
 export const groupDraftOf = (order: GroupOrder) => draftOf(bookingOf(order))
 
-/** our choice: an edited field is sent under both of its names, whichever the server reads. */
+/** our choice: a field is sent under both of its names, whichever the server reads and stores. */
 export function saveGroupOrder(
   draft: GroupDraft,
   outgoing: Partial<GroupOrder>,
   keys?: BookingKeys,
 ) {
-  const edited = NAMES.filter(([own, theirs]) => !sameId(draft[own], outgoing[theirs]))
+  const named = NAMES.flatMap(([own, theirs]) => {
+    const isEdited = !sameId(draft[own], outgoing[theirs])
+    const value = isEdited ? draft[own] : outgoing[theirs]
+    return value === undefined ? [] : [own, theirs].map((name) => [name, value])
+  })
   return saveBooking(draft, outgoing, keys, {
-    ...Object.fromEntries(edited.map(([own, theirs]) => [theirs, draft[own]])),
+    ...Object.fromEntries(named),
     // The server reads the day from this field, even if the order came with only `planDate`.
     date_time: draft.date_time,
     // For group orders, this amount is entered instead of calculated.
