@@ -161,8 +161,10 @@ test('the organiser alone finds and reviews applicants; the inner remark stays t
   await page.tap('未过')
   await page.back()
   await page.tap(page.all('article')[0])
+  // A colleague approves while the page still shows the old state.
+  own(111)[0].status = 1
   await page.tap('保存')
-  expect(own(111)[0].status).toBe(3)
+  expect(own(111)[0].status).toBe(1)
   await page.tap(page.all('article')[0])
   await page.tap('再申请')
   await page.tap('保存')

@@ -226,6 +226,20 @@ test("a voucher takes the supplier's prices, a line for every tap, and exact sum
   })
 })
 
+test('a voucher on which two people change different lines adds up', async () => {
+  const voucher = platform.db.stockSheets.filter(({ list }) => list[0]?.name === '背景喷绘')[0]
+  await open(
+    `/pages/staff/erp/inout/select?mchid=1&id=${voucher.id}&oid=${voucher.plan_id}`,
+    KEEPER,
+  )
+  await openBasket()
+  await enterAndLeave(within('.picked-line', '背景喷绘', '数量'), '2')
+  Object.assign(voucher.list[1], { num: 3, money: '360.00' })
+  voucher.money = '630.00'
+  await page.tap('保存')
+  expect(voucher).toMatchObject({ money: '900.00', list: [{ num: 2 }, { num: 3 }] })
+})
+
 test('the list is narrowed to the handler who was picked', async () => {
   Object.assign(newest(), { member_id: 3, remark: '老板自己开的' })
   await open('/pages/staff/stock/order?display=stock&mid=1', KEEPER)
