@@ -1,11 +1,13 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { matchmakerEdit } from '@/api/dating'
-import { memberInfo, myCouponList } from '@/api/member'
+import { memberInfo, myCouponList, notifyIndex } from '@/api/member'
 import { distributionMemberIndex } from '@/api/promoter'
+import { orderProductExpressDetails, productCateCustom } from '@/api/shop'
 import { open, page, shows } from './app'
-import { respondWith } from './setup'
+import { faults, respondWith } from './setup'
 
 const SHOPPER = '13800000001'
+const cate = { id: 1, title: '婚宴酒店' }
 const coupon = { id: 1, title: '满减券', type: 1, money: '5.00', at_least: '50.00' }
 
 test.each([
@@ -25,9 +27,30 @@ test.each([
     '/pages/user/userinfo/matchmaker',
     '开通婚介会员',
   ],
+  ['a layout', productCateCustom, { list: [cate] }, '/pages/store/category/all-cate', '婚宴酒店'],
+  [
+    'one of the things that notices are about',
+    notifyIndex,
+    [{ notify_id: 1 }, { notify_id: 2, notify: { id: 2, title: '优惠券到账' } }],
+    '/pages/notify/notify',
+    '优惠券到账',
+  ],
 ])('the server sends no record of %s', async (_, url, data, route, text) => {
   respondWith(url, data)
   await open(route, { as: SHOPPER })
   await shows(text)
   expect(page.text()).not.toContain('内容不存在')
+})
+
+test('a page that cannot show its record says so, and shows it after a retry', async () => {
+  const logged = vi.spyOn(console, 'error').mockReturnValue()
+  respondWith(orderProductExpressDetails, { count: 1, data: [{ order_product: null }] })
+  await open('/pages/order/shipping/shipping?id=3', { as: SHOPPER })
+  await shows('加载失败')
+  expect(logged).toHaveBeenCalledOnce()
+
+  faults.clear()
+  await page.tap('重新加载')
+  await shows('商品信息')
+  expect(page.text()).not.toContain('加载失败')
 })

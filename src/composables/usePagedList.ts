@@ -2,7 +2,7 @@ import { computed, type Ref, ref, shallowRef, type WatchSource, watch } from 'vu
 import { holdTaps, onPullDown, onReachBottom, onRetry, onShow, usePage } from '@/kit'
 import { $http, type Answer, failureOf, type HttpError } from '@/utils/http'
 import { newestOnly } from '@/utils/newestOnly'
-import { asList, copyOf, rowsOf } from '@/utils/values'
+import { asList, copyOf, isEmptyRecord, rowsOf } from '@/utils/values'
 import { onLateWrite } from './onLateWrite'
 import { onMemberChange } from './onMemberChange'
 
@@ -24,6 +24,11 @@ export interface PagedListSettings<Row, Data> {
   restartOn?: WatchSource | WatchSource[]
   /** Extracts the rows from the response's `data`. The default is `rowsOf`. */
   rows?: (data: Data) => Row[] | null | undefined
+  /**
+   * The record that a row is about. Rows without it are left out: the server still lists a notice or
+   * an offer after what it is about has been deleted.
+   */
+  needs?: keyof Row
   /** The page size: a shorter page is the last. Use `Infinity` if one response holds all rows. */
   size?: number
   /** Receives each response, to keep what came besides the rows, such as rights or totals. */
@@ -51,10 +56,12 @@ const isSame = (one: unknown, other: unknown) =>
  * write whose response was lost, the list reloads.
  */
 export function usePagedList<Row, Data = Row[]>(options: PagedListOptions<Row, Data>) {
-  const { size = 10, keep, reloadOn = 'load', moreOn = 'bottom', pullDown = true } = options
+  const { size = 10, needs, keep, reloadOn = 'load', moreOn = 'bottom', pullDown = true } = options
   const takeRows = (data: Data) => asList<Row>((options.rows ?? rowsOf)(data))
   const load = (page: number, fields = query) =>
     options.load ? options.load(page, fields) : $http.get<Data>(options.url, { ...fields, page })
+  const whole = (fresh: Row[]) =>
+    needs ? fresh.filter((row) => !isEmptyRecord(row[needs])) : fresh
   const frame = usePage()
 
   const rows = shallowRef<Row[]>([]) as Ref<Row[]>
@@ -105,12 +112,13 @@ export function usePagedList<Row, Data = Row[]>(options: PagedListOptions<Row, D
     query = copyOf(options.query?.() ?? {})
     pages = 0
     loading.value = true
-    return ask(1, 1, (fresh) => fresh)
+    return ask(1, 1, whole)
   }
 
   function renew(last: number) {
     if (!pages) return restart()
-    return ask(1, last, (fresh) => {
+    return ask(1, last, (answered) => {
+      const fresh = whole(answered)
       if (rows.value.some((row, at) => idOf(row) !== idOf(fresh[at]))) holdTaps()
       return fresh
     })
@@ -126,7 +134,10 @@ export function usePagedList<Row, Data = Row[]>(options: PagedListOptions<Row, D
     const next = Math.floor(held / size) + 1
     // A row is sent twice when a newly created one has shifted the server's pages.
     const isNew = (row: Row) => !rows.value.some((each) => isSame(each, row))
-    await ask(next, next, (fresh) => [...rows.value, ...fresh.slice(held % size).filter(isNew)])
+    await ask(next, next, (fresh) => [
+      ...rows.value,
+      ...whole(fresh.slice(held % size)).filter(isNew),
+    ])
   }
 
   /**

@@ -1,15 +1,6 @@
 import type { Status } from '@/components/status-tag/status'
-import {
-  asList,
-  formatDate,
-  formatMoney,
-  fromCents,
-  int,
-  isEmptyRecord,
-  type Num,
-  toCents,
-} from '@/utils'
-import type { BargainView, GroupMember, GroupOrder, GroupView, LiveRoom, OfferRow } from './types'
+import { asList, formatDate, formatMoney, fromCents, int, type Num, toCents } from '@/utils'
+import type { BargainView, GroupMember, GroupOrder, GroupView, LiveRoom } from './types'
 
 export type Phase = 'running' | 'done' | 'closed'
 
@@ -22,10 +13,6 @@ export function phaseOf(state: Num | undefined, secondsLeft: number): Phase {
   if (int(state) !== 1) return 'done'
   return secondsLeft > 0 ? 'running' : 'closed'
 }
-
-/** Leaves out offers whose product no longer exists. */
-export const withProducts = (rows: OfferRow[]) =>
-  rows.filter(({ product }) => !isEmptyRecord(product))
 
 export type Kind = '拼团' | '砍价'
 

@@ -88,7 +88,9 @@ export function useCategoryFrame<
   const answer = shallowRef<Cates>()
   const styleCateType = computed(() => {
     const named = LAYOUTS.find((layout) => layout === answer.value?.config?.[layoutKey])
-    return options.rowsOnly && !listsRows(named) ? 'one_product' : named
+    if (options.rowsOnly && !listsRows(named)) return 'one_product'
+    // Without a layout in the response, the categories would not show at all.
+    return named ?? 'one_two_three_cover'
   })
   const hasRows = computed(() => listsRows(styleCateType.value))
 

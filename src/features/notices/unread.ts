@@ -1,17 +1,18 @@
 import { notifyUnRreadCount } from '@/api/member'
 import { setAppBadge } from '@/kit/device/push'
-import { $http, $mStore, int, passOver } from '@/utils'
+import { $http, $mStore, int, type Num, passOver } from '@/utils'
 
 /** Updates the number of unread notices on the messages tab and the app's icon. */
 export async function initNotifyNum() {
   const { accessToken } = $mStore
   try {
-    const count = accessToken
-      ? (await $http.quiet.get<{ count: number }>(notifyUnRreadCount)).data.count
-      : 0
+    const answer = accessToken
+      ? await $http.quiet.get<{ count?: Num } | null>(notifyUnRreadCount)
+      : undefined
     if (accessToken !== $mStore.accessToken) return
+    const count = int(answer?.data?.count)
     $mStore.setNotifyNum(count)
-    setAppBadge(int(count))
+    setAppBadge(count)
   } catch (failure) {
     // Keep the last count.
     passOver(failure)
