@@ -18,7 +18,7 @@ import { closeOrder } from '../platform/areas/orders/rules'
 import { type Order, orders } from '../platform/areas/orders/samples'
 import { kilometres } from '../platform/areas/regions/rules'
 import { moneyOf, topUp } from './accounts'
-import { declineResend, enter, holding, open, page, settled, shows } from './app'
+import { declineResend, enter, go, holding, open, page, settled, shows } from './app'
 import { FREE_DAY } from './days'
 import { memberWith } from './samples'
 import { faults, loseNextAnswer, platform, respondWith } from './setup'
@@ -189,6 +189,10 @@ function loseAnswer(path: string) {
 test('after a lost response the checkout leads to the orders, and asks before a second one', async () => {
   await checkout([cakes])
   await declineResend('提交订单')
+  await go(withQuery('/pages/order/create/order', { data: [cakes] }))
+  await page.tap('提交订单')
+  await shows('再次提交可能造成重复')
+  await page.back()
   expect(made()).toHaveLength(1)
 
   await checkout([cakes])
