@@ -31,7 +31,23 @@ export const editable = (book: BookSettings): BookSettings => ({
 })
 
 /** The texts of the editors for books. */
+/** What the book's settings are called in the question about a field that two people changed. */
+const labels = {
+  title: '名称',
+  sort: '序号',
+  max_order_count: '订单数量每天不能超过',
+  limit: '同时间段不能超过',
+  disable_date: '不接单日期',
+  ampms: '时间段',
+  cate: '档期状态',
+  location: '场布名称',
+  hold_min: '最少容纳',
+  hold_max: '最多容纳',
+  multi_table: '多桌设置',
+}
+
 export const BOOK_FORM = {
+  labels,
   titles: ['添加', '编辑'] as [string, string],
   saved: ['保存成功！', '修改成功！'] as [string, string],
   checks: ({ title }: { title: string }) => [!title?.trim() && '请填写档期本名称'],

@@ -7,6 +7,7 @@ export const figureFields = [
   { name: 'base_commission', label: '基础分佣', unit: '元' },
   { name: 'over_percent', label: '超标比例%', unit: '%' },
 ] as const
+export const figureLabels = Object.fromEntries(figureFields.map(({ name, label }) => [name, label]))
 export type Figures = Partial<Record<(typeof figureFields)[number]['name'], Num>>
 
 export const figuresOf = (record: Figures) =>

@@ -23,13 +23,15 @@ export interface Applicant {
 }
 
 export interface ReviewOptions<Row extends Reviewed, Data>
-  extends Pick<DraftOptions<Row>, 'blank' | 'checks' | 'save'> {
+  extends Pick<DraftOptions<Row>, 'blank' | 'toForm' | 'labels' | 'checks' | 'save'> {
   url: string
   query: () => object
   restartOn?: WatchSource
   /** reads the page's title from the response, if there is one */
   title: (data: Data) => string | undefined
   applicant: (row: Row) => Applicant
+  /** The query that finds a row again when it has left the list's filter. */
+  elsewhere?: object
 }
 
 /** A list of applications, and the form for reviewing one of them. `<ReviewPage>` renders them. */
@@ -39,6 +41,7 @@ export function useReview<Row extends Reviewed, Data extends object>({
   restartOn,
   title,
   applicant,
+  elsewhere,
   ...form
 }: ReviewOptions<Row, Data>) {
   const page = usePage()
@@ -54,7 +57,12 @@ export function useReview<Row extends Reviewed, Data extends object>({
       page.title.value = title(data) ?? page.title.value
     },
   })
-  const draft = useDraft<Row>({ ...form, saved: '保存成功！', reload: list.restart })
+  const draft = useDraft<Row>({
+    ...form,
+    load: (row) => list.findAgain(row as Row, elsewhere),
+    saved: '保存成功！',
+    reload: list.restart,
+  })
   return { list, draft, answer, applicant }
 }
 

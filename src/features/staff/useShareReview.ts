@@ -1,6 +1,6 @@
 import { computed } from 'vue'
 import { useQuery, withQuery } from '@/kit'
-import { $http, dayBounds, type Id, type Num, withFlags } from '@/utils'
+import { $http, copyOf, dayBounds, type Id, type Num, withFlags, withoutDefaults } from '@/utils'
 import { type Reviewed, type ReviewOptions, useReview } from './useReview'
 
 export interface Sharing {
@@ -14,7 +14,7 @@ export interface ShareRequest extends Reviewed {
 }
 
 interface ShareOptions<Row extends ShareRequest, Data>
-  extends Pick<ReviewOptions<Row, Data>, 'url' | 'title' | 'checks' | 'applicant'> {
+  extends Pick<ReviewOptions<Row, Data>, 'url' | 'title' | 'checks' | 'labels' | 'applicant'> {
   saveUrl: string
   blank: (sharedId: Id) => Row
   /** the fields that must be sent as 1 or 0, even if they came in another form */
@@ -34,8 +34,13 @@ export function useShareReview<Row extends ShareRequest, Data extends Sharing = 
     ...options,
     query: () => ({ id, ...today }),
     blank: () => blank(id),
-    save: ({ id }, outgoing) =>
-      $http.put(withQuery(saveUrl, { id }), withFlags<Partial<Row>>(outgoing, flags)),
+    // A missing flag of a stored application means 0, not the default of a new one.
+    toForm: (row) => withFlags({ ...withoutDefaults(blank(id)), ...copyOf(row) }, flags),
+    save(application, outgoing) {
+      const sent = Object.fromEntries(flags.map((flag) => [flag, application[flag]]))
+      const url = withQuery(saveUrl, { id: application.id })
+      return $http.put(url, withFlags<Partial<Row>>({ ...outgoing, ...sent }, flags))
+    },
   })
 
   /** the values for the application link, available after the first response */
@@ -44,15 +49,8 @@ export function useShareReview<Row extends ShareRequest, Data extends Sharing = 
     const { merchant_id = mid, create_at = ct } = answer?.book ?? {}
     return answer && merchant_id && create_at ? { id, mid: merchant_id, ct: create_at } : undefined
   })
-  /** A missing flag of a stored application means 0, not the default of a new one. */
-  const isOff = Object.fromEntries(flags.map((flag) => [flag, 0])) as Partial<Row>
-  const draft: typeof review.draft = {
-    ...review.draft,
-    open: (row) =>
-      review.draft.open(row?.id ? withFlags<Partial<Row>>({ ...isOff, ...row }, flags) : row),
-  }
   const add = () => review.draft.open({ date_time: today.start_time } as Partial<Row>)
-  return { ...review, draft, id, link, add }
+  return { ...review, id, link, add }
 }
 
 export type ShareReview<Row extends ShareRequest> = ReturnType<typeof useShareReview<Row>>
