@@ -1,10 +1,13 @@
-import { expect, test, vi } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
 import { matchmakerEdit } from '@/api/dating'
 import { memberInfo, myCouponList, notifyIndex } from '@/api/member'
 import { distributionMemberIndex } from '@/api/promoter'
 import { orderProductExpressDetails, productCateCustom } from '@/api/shop'
+import { transport } from '@/utils/transport'
 import { open, page, shows } from './app'
 import { faults, respondWith } from './setup'
+
+afterEach(() => vi.restoreAllMocks())
 
 const SHOPPER = '13800000001'
 const cate = { id: 1, title: '婚宴酒店' }
@@ -53,4 +56,18 @@ test('a page that cannot show its record says so, and shows it after a retry', a
   await page.tap('重新加载')
   await shows('商品信息')
   expect(page.text()).not.toContain('加载失败')
+})
+
+test.each([
+  ['/pages/profile/profile', SHOPPER, '我的账户'],
+  ['/pages/dating/applicant?id=1', '13800000005', '付费类型'],
+])('%s shows everything if numbers come as texts', async (route, as, text) => {
+  const { send } = transport
+  vi.spyOn(transport, 'send').mockImplementation(async (request) => {
+    const { status, data } = await send(request)
+    const asText = (_: string, value: unknown) => (typeof value === 'number' ? `${value}` : value)
+    return { status, data: JSON.parse(JSON.stringify(data), asText) }
+  })
+  await open(route, { as })
+  await shows(text)
 })

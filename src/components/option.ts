@@ -17,5 +17,5 @@ export interface Choice {
   icon?: string
 }
 
-export const choiceOptions = (choices: readonly Choice[] = []): Option<string>[] =>
-  choices.map(({ name, value, icon }) => ({ label: name, value: String(value), icon }))
+export const choiceOptions = (choices?: readonly Choice[] | null): Option<string>[] =>
+  (choices ?? []).map(({ name, value, icon }) => ({ label: name, value: String(value), icon }))

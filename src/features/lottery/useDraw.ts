@@ -2,7 +2,7 @@ import { onUnmounted, ref, shallowRef, watch } from 'vue'
 import { bigWheelRecordDraw } from '@/api/marketing'
 import { useBusy, useResendGuard } from '@/composables'
 import { requireMember } from '@/features/signIn/requireMember'
-import { $http, asRecord } from '@/utils'
+import { $http, asRecord, int } from '@/utils'
 import { arrangeCells, CELLS, orderTarget, refusalOf, resultText, walk, winnerOf } from './rules'
 import type { DrawAnswer, OrderTarget, Prize } from './types'
 import type { Lottery } from './useLottery'
@@ -39,7 +39,7 @@ export function useDraw({ asked, view, activity, wins }: Lottery) {
     })
 
   async function goTo(winner: number) {
-    if (activity.value?.type === 2) {
+    if (int(activity.value?.type) === 2) {
       sel.value = winner
       spins.value++
       return wait(SPIN_TIME)

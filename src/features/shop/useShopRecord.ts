@@ -8,5 +8,5 @@ import type { Shop } from './types'
 export function useShopRecord() {
   const query = useQuery<{ id: string; mchid: string }>()
   const id = query.id || query.mchid || storage.get<string>('mchid') || 1
-  return useRecord<Shop>({ load: () => $http.get(merchantView, { id }) })
+  return useRecord<Shop>({ load: () => $http.get(merchantView, { id }), needs: 'id' })
 }
