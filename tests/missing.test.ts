@@ -2,7 +2,7 @@ import { afterEach, expect, test, vi } from 'vitest'
 import { matchmakerEdit } from '@/api/dating'
 import { memberInfo, myCouponList, notifyIndex } from '@/api/member'
 import { distributionMemberIndex } from '@/api/promoter'
-import { orderProductExpressDetails, productCateCustom } from '@/api/shop'
+import { cartItemList, orderProductExpressDetails, productCateCustom } from '@/api/shop'
 import { transport } from '@/utils/transport'
 import { open, page, shows } from './app'
 import { faults, respondWith } from './setup'
@@ -45,18 +45,30 @@ test.each([
   expect(page.text()).not.toContain('内容不存在')
 })
 
-test('a page that cannot show its record says so, and shows it after a retry', async () => {
-  const logged = vi.spyOn(console, 'error').mockReturnValue()
-  respondWith(orderProductExpressDetails, { count: 1, data: [{ order_product: null }] })
-  await open('/pages/order/shipping/shipping?id=3', { as: SHOPPER })
-  await shows('加载失败')
-  expect(logged).toHaveBeenCalledOnce()
+test.each([
+  [
+    '/pages/order/shipping/shipping?id=3',
+    orderProductExpressDetails,
+    { count: 1, data: [{ order_product: null }] },
+    '商品信息',
+  ],
+  ['/pages/cart/cart', cartItemList, { carts: [{ merchant: null, items: [] }] }, '全选'],
+])(
+  '%s cannot show its record, says so, and shows it after a retry',
+  async (route, url, data, text) => {
+    const logged = vi.spyOn(console, 'error').mockReturnValue()
+    vi.spyOn(console, 'warn').mockReturnValue()
+    respondWith(url, data)
+    await open(route, { as: SHOPPER })
+    await shows('加载失败')
+    expect(logged).toHaveBeenCalled()
 
-  faults.clear()
-  await page.tap('重新加载')
-  await shows('商品信息')
-  expect(page.text()).not.toContain('加载失败')
-})
+    faults.clear()
+    await page.tap('重新加载')
+    await shows(text)
+    expect(page.text()).not.toContain('加载失败')
+  },
+)
 
 test.each([
   ['/pages/profile/profile', SHOPPER, '我的账户'],

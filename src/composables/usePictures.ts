@@ -70,7 +70,7 @@ export function usePictures(addresses: Ref<string[]>, options: PicturesOptions) 
       // When a record loads late, its pictures go before those that are still uploading.
       if (String(list) === String(stored())) return
       const waiting = pictures.value.filter(({ url }) => !url)
-      const known = list.map((url) => ({ url, progress: 100, failed: false }))
+      const known = asList<string>(list).map((url) => ({ url, progress: 100, failed: false }))
       pictures.value = [...known, ...waiting]
     },
     { immediate: true },

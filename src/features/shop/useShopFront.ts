@@ -28,7 +28,7 @@ export function useShopFront({ tabs = allTabs, fields, endsInOwnList }: ShopHome
   watch(
     home.shop,
     (shop) => {
-      if (shop) page.title.value = shop.title
+      if (shop?.title) page.title.value = shop.title
       if (int(query.tab)) home.tabClick({ id: int(query.tab) })
     },
     { once: true },
