@@ -4,7 +4,7 @@ import { type Clash, follow, type Settle, withEdits } from '@/utils/edits'
 import { $mHelper } from '@/utils/helper'
 import { failureOf, failWithToast, HttpError, passOver } from '@/utils/http'
 import { $mStore } from '@/utils/store'
-import { copyOf, isEmptyRecord, withoutDefaults } from '@/utils/values'
+import { asRecord, copyOf, isEmptyRecord, withoutDefaults } from '@/utils/values'
 import { useBusy } from './useBusy'
 import { type ResendOptions, useResendGuard } from './useResendGuard'
 
@@ -19,7 +19,7 @@ export function joinForm(arrived: () => Promise<boolean>) {
   onUnmounted(() => form?.delete(arrived))
 }
 
-export type Labels = Record<string, string | [label: string, format: (value: never) => string]>
+export type Labels = Record<string, string | [label: string, format?: (value: never) => string]>
 
 export interface SavingOptions<T, Came extends object = Partial<T>> extends ResendOptions {
   /** Creates an empty record. */
@@ -37,8 +37,9 @@ export interface SavingOptions<T, Came extends object = Partial<T>> extends Rese
   guardsEdits?: boolean
   /**
    * The fields' labels, which are used to ask about a field that somebody else has changed, too.
-   * Leave out fields whose values are codes, because the question shows the values. A value that only
-   * needs another form, such as a time, comes with a function that formats it.
+   * The question shows both values. A value that needs another form, such as a time, comes with a
+   * function that formats it. Where only a code is known, write `['分类']`, which names the field alone.
+   * `lines.*.num` labels the `num` of every line, and `lines.*` a whole line; both show its `name`.
    */
   labels?: Labels
   /**
@@ -88,18 +89,33 @@ const textOf = (value: unknown) =>
     .replace(/<[^>]*>/g, '')
     .slice(0, 40) || '（空）'
 
-function tellClash({ field, mine, theirs }: Clash, labels: Labels) {
-  const [label, format] = [labels[field]].flat() as [string, ((value: unknown) => string)?]
-  const isReadable = [mine, theirs].every((value) => typeof value !== 'object')
-  if (!isReadable) return label
+/** The name under which a clash's field is labelled: `lines.*.num` stands for every line's `num`. */
+function labelledAs(field: string, labels: Labels) {
+  const [list, ...rest] = field.split('.')
+  return [field, `${list}.*.${rest.pop()}`, `${list}.*`].find((name) => name in labels)
+}
+
+const isObject = (value: unknown) => !!value && typeof value === 'object'
+
+function tellClash({ field, within, mine, theirs }: Clash, labels: Labels) {
+  const name = labelledAs(field, labels)
+  if (!name) return ''
+  const told = labels[name]
+  const [label, format] = [told].flat() as [string, ((value: unknown) => string)?]
+  const line = name.includes('*') && asRecord(within ?? mine ?? theirs).name
+  const title = [line, label].filter(Boolean).join(' ')
+  if (isObject(mine) || isObject(theirs)) {
+    const deletedBy = (!mine && '您') || (!theirs && '对方')
+    return deletedBy ? `${title}\n${deletedBy}：已删除` : title
+  }
+  if (!format && typeof told !== 'string') return title
   const [yours, other] = [mine, theirs].map((value) => textOf(format ? format(value) : value))
-  return `${label}\n您：${yours}\n对方：${other}`
+  return `${title}\n您：${yours}\n对方：${other}`
 }
 
 /** Names the fields that both sides have changed, as far as they have a label. */
 function tellClashes(clashes: Clash[], labels: Labels) {
-  const named = clashes.filter(({ field }) => labels[field])
-  const fields = named.map((clash) => tellClash(clash, labels))
+  const fields = clashes.map((clash) => tellClash(clash, labels)).filter(Boolean)
   return ['有人刚刚也修改了您改过的内容。', ...new Set(fields)].join('\n\n')
 }
 

@@ -1,9 +1,11 @@
-import { asList, asRecord, copyOf } from './values'
+import { asList, asRecord, copyOf, isEmptyRecord } from './values'
 
 /** A field that was changed in the form and by somebody else. */
 export interface Clash {
   /** The field's name. A nested one has its parents' names before it, joined by dots. */
   field: string
+  /** The nested record or line that the field belongs to. */
+  within?: unknown
   mine: unknown
   theirs: unknown
 }
@@ -69,8 +71,14 @@ function mergeLines(
     if (!before) return line
     return isSame(before, line) ? undefined : settle({ field: name, mine: line, theirs: undefined })
   })
-  const added = stored.filter((line) => !lineIn(opened, line) && !lineIn(edited, line))
-  return [...merged.filter((line) => line !== undefined), ...added]
+  const left = stored.map((line) => {
+    if (lineIn(edited, line)) return undefined
+    const before = lineIn(opened, line)
+    if (!before) return line
+    const name = `${field}.${idOf(line)}`
+    return isSame(before, line) ? undefined : settle({ field: name, mine: undefined, theirs: line })
+  })
+  return [...merged, ...left].filter((line) => line !== undefined)
 }
 
 function mergeValue(
@@ -80,11 +88,15 @@ function mergeValue(
   settle: Settle,
   field: string,
 ): unknown {
-  if (isSame(stored, opened)) return edited
-  const wasThere = isRecord(opened) && (isRecord(stored) || !asList(stored).length)
+  const areRecords = [stored, opened, edited].every(isRecord)
+  if (!areRecords && isSame(stored, opened)) return edited
+  const isDeleted = !isEmptyRecord(opened) && (stored ?? null) === null
+  const wasThere = isRecord(opened) && !isDeleted && (isRecord(stored) || !asList(stored).length)
   // Both sides may have added the same record.
-  if (isRecord(edited) && (wasThere || (opened === undefined && isRecord(stored))))
-    return merge(asRecord(stored), asRecord(opened), edited, settle, `${field}.`)
+  if (isRecord(edited) && (wasThere || (opened === undefined && isRecord(stored)))) {
+    const settleIn: Settle = (clash) => settle({ within: edited, ...clash })
+    return merge(asRecord(stored), asRecord(opened), edited, settleIn, `${field}.`)
+  }
   if (Array.isArray(stored) && Array.isArray(opened) && Array.isArray(edited)) {
     const haveLines = [...stored, ...opened].length && haveIds([...stored, ...opened])
     if (haveLines) return mergeLines(stored, opened, edited, settle, field)
@@ -96,16 +108,20 @@ function mergeValue(
 
 /** A region's ids belong together, as do a value, its upper limit and its text: they are never mixed. */
 const unitOf = (field: string) =>
-  field.replace(/(province|city|area)_id$/, 'region').replace(/_(max|text)$/, '')
+  field.replace(/(province|city|area)_id$|^pca_string$/, 'region').replace(/_(max|text)$/, '')
+
+/** The region picker writes this text into the form as soon as it has loaded. That is not an edit. */
+const REGION_TEXT = 'pca_string'
 
 function merge(stored: Fields, opened: Fields, edited: Fields, settle: Settle, parents = '') {
   const merged = { ...stored }
   const fields = Object.keys({ ...opened, ...edited })
   const isEdited = (field: string) => !isSame(edited[field], opened[field])
-  const units = new Set(fields.filter(isEdited).map(unitOf))
+  const typed = fields.filter((field) => field !== REGION_TEXT && isEdited(field))
+  const units = new Set(typed.map(unitOf))
   const isOutdated = (field: string) => field in stored && !isSame(stored[field], opened[field])
   for (const field of fields)
-    if (isEdited(field) || (units.has(unitOf(field)) && isOutdated(field)))
+    if (units.has(unitOf(field)) && (isEdited(field) || isOutdated(field)))
       merged[field] = mergeValue(
         stored[field],
         opened[field],

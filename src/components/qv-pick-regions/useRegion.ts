@@ -28,13 +28,22 @@ export interface RegionOptions {
   mode: () => string
   /** Called after the first load and after each move of a wheel. */
   onChoice: () => void
+  /** Called when the picker has written another region into the record. */
+  onChange?: () => void
 }
 
 /**
  * The state of a three-wheel region picker. The record always holds three ids that belong together,
  * however fast the wheels move. The wheels follow a record that loads late.
  */
-export function useRegion({ record, textLevel, withTitles, mode, onChoice }: RegionOptions) {
+export function useRegion({
+  record,
+  textLevel,
+  withTitles,
+  mode,
+  onChoice,
+  onChange,
+}: RegionOptions) {
   const columns = ref<Region[][]>([[], [], []])
   /** The ids that the wheels show. */
   const wheels = ref<Id[]>([])
@@ -104,11 +113,13 @@ export function useRegion({ record, textLevel, withTitles, mode, onChoice }: Reg
     const smallest = titles.filter(Boolean).slice(-1)
     text.value = named.filter(Boolean).join(', ') || smallest.join()
     const value = record()
+    const before = stored()
     for (const [index, name] of LEVELS.entries()) {
       value[`${name}_id`] = chosen[index]?.id ?? ''
       if (withTitles()) value[name] = titles[index]
     }
     value.pca_string = text.value
+    if (before.some((id, index) => !sameId(id, chosen[index]?.id))) onChange?.()
   }
 
   watch(

@@ -182,7 +182,12 @@ export function useDishPicker(kind: DishKind) {
     shallowRef(form),
     {
       toForm: ({ head, lines }) => copyOf({ head: headOf(head), lines }),
-      labels: { 'head.names': '桌号', 'head.remark': '备注' },
+      labels: {
+        'head.names': '桌号',
+        'head.remark': '备注',
+        'lines.*': '',
+        'lines.*.num': '数量',
+      },
       saved: '保存成功！',
       // The lines that an edit adds have no id yet, so a resend would add them again.
       guardsEdits: true,

@@ -40,7 +40,13 @@ const LABELS = {
   'head.date': '项目日期',
   'head.use_time': '使用时间',
   'head.receiver_unit': '收款单位',
+  'head.receiver': '收款人',
   'head.target_name': '目标库房',
+  'lines.*': '',
+  'lines.*.num': '数量',
+  'lines.*.price': '单价',
+  'lines.*.money': '金额',
+  'lines.*.remark': '备注',
 }
 
 const joined = (...parts: (string | undefined)[]) => parts.map((part) => part ?? '').join(' ')

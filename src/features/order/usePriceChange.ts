@@ -13,6 +13,7 @@ export interface PriceLine {
   /** The price from which the change is measured. */
   real_money: string
   price: string
+  /** The earlier change. */
   value: string
 }
 
@@ -49,21 +50,8 @@ const formOf = (order: Order): PriceAdjustmentForm => ({
 })
 
 /** our choice: `value` is the change from `real_money`. */
-const changeOf = ({ price, real_money }: PriceLine) =>
+export const changeOf = ({ price, real_money }: PriceLine) =>
   fromCents(toCents(price) - toCents(real_money))
-
-/**
- * Recalculates the changes of all lines. The form opens with the earlier change as `value`, and
- * sending that again would apply it twice.
- */
-function updateChanges({ order_product_ids }: PriceAdjustmentForm) {
-  for (const line of order_product_ids) line.value = changeOf(line)
-}
-
-export function handlePriceChange(form: PriceAdjustmentForm, line: PriceLine, price: string) {
-  line.price = price
-  updateChanges(form)
-}
 
 /** The form with which staff change the prices of an order's lines and its freight. */
 export function usePriceChange({ record, reload, read }: ReturnType<typeof useOrder<Order>>) {
@@ -73,15 +61,20 @@ export function usePriceChange({ record, reload, read }: ReturnType<typeof useOr
       const order = await read()
       return order && formOf(order)
     },
-    labels: { shipping_money: '运费' },
+    labels: { shipping_money: '运费', 'order_product_ids.*.price': '改后价格' },
     checks: ({ order_product_ids, shipping_money }) => [
       order_product_ids.some(({ price }) => !isAmount(price)) && '请填写正确的价格',
       !isAmount(shipping_money) && '请填写正确的运费',
     ],
     save(form) {
-      updateChanges(form)
       const { id, merchant_id } = form
-      return $http.put(withQuery(authedOrderUpdatePrice, { id, merchant_id }), form)
+      // The form holds the earlier change as `value`. Sending that again would apply it twice.
+      const order_product_ids = form.order_product_ids.map((line) => ({
+        ...line,
+        value: changeOf(line),
+      }))
+      const url = withQuery(authedOrderUpdatePrice, { id, merchant_id })
+      return $http.put(url, { ...form, order_product_ids })
     },
     saved: '改价成功！',
     reload,
