@@ -296,6 +296,17 @@ test('the owner of a member’s contract does not save over a signature given me
   expect(contract).toMatchObject({ name_a_address: '中山路1号', sign_b: 'b.png' })
 })
 
+test('a line that both sides of a contract have written is not overwritten unseen', async () => {
+  await open('/pages/merchant/order/contract?id=13', { as: owner })
+  await page.type('甲方地址', '中山路1号')
+  stored().name_a_address = '中山路2号'
+  await page.tap('提交合同')
+  expect(page.text()).toContain('您：中山路1号 对方：中山路2号')
+  await page.tap('采用对方的')
+  await page.tap('提交合同')
+  expect(stored().name_a_address).toBe('中山路2号')
+})
+
 test('a letter typed into the terms and deleted again ends no signature', async () => {
   const [contract] = platform.db.memberContracts
   const content = '<div><strong>服务</strong></div>'

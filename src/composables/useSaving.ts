@@ -45,9 +45,14 @@ export interface SavingOptions<T, Came extends object = Partial<T>> extends Rese
   /**
    * Replaces the merge with a version that somebody else has stored meanwhile, for records that must
    * not change unseen. It returns the form's new content, and a `refusal` that is shown and stops the
-   * save. Without a result the form stays as it is, and the save stops, too.
+   * save. Without a result the form stays as it is, and the save stops, too. The user is asked about
+   * the `clashes`.
    */
-  takeOver?: (fresh: T, opened: T, edited: T) => { form: T; refusal?: string } | undefined
+  takeOver?: (
+    fresh: T,
+    opened: T,
+    edited: T,
+  ) => { form: T; refusal?: string; clashes?: Clash[] } | undefined
 }
 
 /** A stored record while a form holds it. */
@@ -83,11 +88,14 @@ const READ_TIME = 6000
 const NOT_READ = '暂时无法确认这条记录是否已被他人修改。现在保存，可能会覆盖他人的修改。'
 const NOT_LOADED = '暂时无法读取这条记录，请稍后再保存'
 
-/** A value as text, without the markup of rich text. */
-const textOf = (value: unknown) =>
-  String(value ?? '')
-    .replace(/<[^>]*>/g, '')
-    .slice(0, 40) || '（空）'
+/** Two values as short texts without markup. Long ones start shortly before their first difference. */
+function excerpts(values: unknown[]) {
+  const texts = values.map((value) => String(value ?? '').replace(/<[^>]*>/g, ''))
+  const [one, other] = texts
+  const difference = [...one].findIndex((letter, at) => letter !== other[at])
+  const from = difference > 20 ? difference - 10 : 0
+  return texts.map((text) => (from ? '…' : '') + text.slice(from, from + 40) || '（空）')
+}
 
 /** The name under which a clash's field is labelled: `lines.*.num` stands for every line's `num`. */
 function labelledAs(field: string, labels: Labels) {
@@ -102,14 +110,14 @@ function tellClash({ field, within, mine, theirs }: Clash, labels: Labels) {
   if (!name) return ''
   const told = labels[name]
   const [label, format] = [told].flat() as [string, ((value: unknown) => string)?]
-  const line = name.includes('*') && asRecord(within ?? mine ?? theirs).name
+  const line = name.includes('*') && asRecord([mine, theirs].find(isObject) ?? within).name
   const title = [line, label].filter(Boolean).join(' ')
   if (isObject(mine) || isObject(theirs)) {
     const deletedBy = (!mine && '您') || (!theirs && '对方')
     return deletedBy ? `${title}\n${deletedBy}：已删除` : title
   }
   if (!format && typeof told !== 'string') return title
-  const [yours, other] = [mine, theirs].map((value) => textOf(format ? format(value) : value))
+  const [yours, other] = excerpts(format ? [mine, theirs].map(format) : [mine, theirs])
   return `${title}\n您：${yours}\n对方：${other}`
 }
 
@@ -176,11 +184,17 @@ export function useSaving<T extends object, Came extends object = Partial<T>>(
 
   const isHeld = (form: T) => !isLeft && form === model.value
 
-  /** Updates the form to a newer version with `takeOver`. Returns whether a save may continue. */
-  function takeVersion(came: Came, stored: Stored<T, Came>, form: T) {
+  /**
+   * Updates the form to a newer version with `takeOver`. Returns whether a save may continue. Only a
+   * save `asks` about clashes; without it the form then stays as it is.
+   */
+  async function takeVersion(came: Came, stored: Stored<T, Came>, form: T, asks = false) {
     const opened = toForm(came)
     const taken = takeOver?.(opened, stored.opened, copyOf(form))
-    if (!taken) return false
+    const clashes = taken?.clashes ?? []
+    if (!taken || (clashes.length && !asks)) return false
+    if (clashes.length && !(await keepsMine(clashes, labels)))
+      Object.assign(taken.form, Object.fromEntries(clashes.map((it) => [it.field, it.theirs])))
     Object.assign(stored, { came, opened, isPart: false })
     follow(form, taken.form)
     $mHelper.toast(taken.refusal)
@@ -199,7 +213,7 @@ export function useSaving<T extends object, Came extends object = Partial<T>>(
     if (!isHeld(form) || isSaving || before !== stored.came) return
     if (!came || isEmptyRecord(came)) return
     if (takeOver) {
-      takeVersion(came, stored, form)
+      await takeVersion(came, stored, form)
       return
     }
     const opened = toForm(came)
@@ -211,6 +225,7 @@ export function useSaving<T extends object, Came extends object = Partial<T>>(
 
   /** Returns undefined if the record could not be read in time and the user saves it all the same. */
   async function readAgain({ read, isPart }: Stored<T, Came>): Promise<Came | undefined> {
+    let reason = ''
     let timer: ReturnType<typeof setTimeout> | undefined
     const late = new Promise<'late'>((resolve) => {
       timer = setTimeout(resolve, READ_TIME, 'late')
@@ -222,16 +237,20 @@ export function useSaving<T extends object, Came extends object = Partial<T>>(
         return came as Came
       }
     } catch (failure) {
-      if (failure instanceof HttpError && failure.isGone)
+      if (!(failure instanceof HttpError) || failure.needsMember) throw failure
+      // The record is gone, or a colleague has closed it for changes.
+      if (failure.isGone || failure.status === 409) {
         Promise.resolve(options.reload?.()).catch(passOver)
-      if (!(failure instanceof HttpError) || failure.needsMember || failure.isGone) throw failure
+        throw failure
+      }
       // The question replaces the toast.
       failureOf(failure)
+      if (!failure.isUnanswered) reason = `${failure.message}\n\n`
     } finally {
       clearTimeout(timer)
     }
     if (isPart) failWithToast(NOT_LOADED)
-    if (await confirm(NOT_READ, { ok: '仍然保存' })) return undefined
+    if (await confirm(reason + NOT_READ, { ok: '仍然保存' })) return undefined
     throw new HttpError('没有收到答复')
   }
 
@@ -239,7 +258,7 @@ export function useSaving<T extends object, Came extends object = Partial<T>>(
   async function catchUp(stored: Stored<T, Came>, form: T, adopted?: () => unknown) {
     const came = stored.read && (await readAgain(stored))
     if (!came || JSON.stringify(came) === JSON.stringify(stored.came)) return true
-    if (takeOver) return takeVersion(came, stored, form)
+    if (takeOver) return takeVersion(came, stored, form, true)
     const opened = toForm(came)
     const before = { ...stored }
     const edited = copyOf(form)

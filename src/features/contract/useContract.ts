@@ -2,7 +2,8 @@ import { computed } from 'vue'
 import { contractCheck, contractCustomer } from '@/api/shop'
 import { type EditFormOptions, useEditForm, usePoll } from '@/composables'
 import { usePage, usePageShown, useQuery, withQuery } from '@/kit'
-import { $http, $mRouter, copyOf, failWithToast, isOne, withFlags } from '@/utils'
+import { $http, $mRouter, copyOf, failWithToast, isOne, withEdits, withFlags } from '@/utils'
+import type { Clash } from '@/utils/edits'
 import { type Answer, answerWith } from '@/utils/http'
 import { blankContract, type Contract, isOtherDeal, PARTIES, type Party } from './contract'
 import {
@@ -32,6 +33,36 @@ export interface ContractOptions extends Pick<EditFormOptions<Contract>, 'checks
 const CHANGED = '合同内容已更新，请重新阅读后再签字提交'
 const COMPLETED = '对方已更新合同信息，请核对后再提交'
 
+const LABELS = {
+  date: '服务日期',
+  ampms: '服务时段',
+  money: '总款',
+  money_text: '大写',
+  location_name: '服务地点',
+  floor: '楼层',
+  table: '桌数',
+  remark: '附加信息',
+  content: '合同内容',
+  name_a: '甲方',
+  name_a_agent: '甲方代表',
+  name_a_phone: '甲方电话',
+  name_a_address: '甲方地址',
+  name_b: '乙方',
+  name_b_agent: '乙方代表',
+  name_b_phone: '乙方电话',
+  name_b_address: '乙方地址',
+}
+
+/** What both sides have written. Signatures are no such clash: one of them has lapsed. */
+function clashesOf(fresh: Contract, opened: Contract, typed: Contract) {
+  const clashes: Clash[] = []
+  withEdits(fresh, opened, typed, (clash) => {
+    if (clash.field in LABELS) clashes.push(clash)
+    return clash.mine
+  })
+  return clashes
+}
+
 export const openSigning = (id: unknown, type: 'sign_a' | 'sign_a_i' | 'sign_b') =>
   $mRouter.push({ route: '/pages/article/contract/signing', query: { id, type } })
 
@@ -56,6 +87,7 @@ export function useContract(options: ContractOptions) {
     blank: blankContract,
     loadsAlways: true,
     toForm: readContract,
+    labels: LABELS,
     async load(): Promise<Answer<Partial<Contract>>> {
       const came = await read()
       if (!came?.id) failWithToast('暂无内容', 404)
@@ -75,7 +107,8 @@ export function useContract(options: ContractOptions) {
       const next = carryOver(typed, opened, fresh)
       const needsReading = (party: Party) =>
         isOtherDeal(opened, fresh, party) || (typed[`sign_${party}`] && !next[`sign_${party}`])
-      return { form: next, refusal: PARTIES.some(needsReading) ? CHANGED : COMPLETED }
+      const refusal = PARTIES.some(needsReading) ? CHANGED : COMPLETED
+      return { form: next, refusal, clashes: clashesOf(fresh, opened, typed) }
     },
     async save(contract, _, outgoing): Promise<unknown> {
       const fields = withdrawals()
