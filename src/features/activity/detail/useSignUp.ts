@@ -1,6 +1,13 @@
 import { computed, provide, ref, watch } from 'vue'
-import { activityApply, activityOrder } from '@/api/dating'
-import { AWAITED, type OneRecord, useBusy, useResendGuard, useSaving } from '@/composables'
+import { activityApply, activityOrder, activityView } from '@/api/dating'
+import {
+  AWAITED,
+  type OneRecord,
+  type Stored,
+  useBusy,
+  useResendGuard,
+  useSaving,
+} from '@/composables'
 import { onShow, withQuery } from '@/kit'
 import {
   $http,
@@ -8,6 +15,7 @@ import {
   $mRouter,
   asList,
   copyOf,
+  failWithToast,
   HttpError,
   type Id,
   int,
@@ -16,7 +24,7 @@ import {
 } from '@/utils'
 import { firstFault, missingAnswers } from '../application'
 import type { ActivityView, Application, CustomField } from '../types'
-import { isCustom, isReturned } from './view'
+import { isCustom, isReturned, readView } from './view'
 
 export type Sheet = 'rules' | 'planning' | 'notice' | 'contact'
 
@@ -35,6 +43,8 @@ export function useSignUp(detail: OneRecord<ActivityView | null>, options: SignU
   /** the popup that is open */
   const sheet = ref<Sheet>()
   let isReapplying = false
+  /** The returned application that is being corrected. */
+  let stored: Stored<Application, Partial<Application>> | undefined
   let wasAtOrder = false
 
   watch(detail.record, (view, before) => {
@@ -45,7 +55,17 @@ export function useSignUp(detail: OneRecord<ActivityView | null>, options: SignU
     modelData.value = copyOf(form)
     formData.value = copyOf(asList<CustomField>(isOwn ? form.data : view?.model.data?.custom))
     isReapplying = isOwn && (isReapplying || isReturned(form))
+    const isCorrected = isReapplying && view && !isCustom(view.model)
+    stored = isCorrected ? saving.openStored(form, () => readAgain(view)) : undefined
   })
+
+  /** The organiser may have approved the application while the member corrects it. */
+  async function readAgain({ model }: ActivityView) {
+    const { data } = await $http.get(activityView, { id: model.id })
+    const form = readView(data)?.form
+    if (form?.id && !isReturned(form)) failWithToast('主办方已处理您的报名，请查看结果', 409)
+    return form
+  }
 
   function askAgreement({ config }: ActivityView) {
     if (config.agreement) sheet.value = 'rules'
@@ -103,11 +123,11 @@ export function useSignUp(detail: OneRecord<ActivityView | null>, options: SignU
    * Returns the id of a new application. An edited one returns undefined, because it needs no new
    * order.
    */
-  async function send({ model }: ActivityView) {
+  async function send({ model }: ActivityView, application: Partial<Application>) {
     const { id, super_type: type, merchant_id } = model
     // our choice: the older page sends a custom form the way the newer page does.
     const query = isOlder && !isCustom(model) ? { id } : { id, type, merchant_id }
-    const body = isCustom(model) ? formData.value : { ...modelData.value, state: 1 }
+    const body = isCustom(model) ? formData.value : { ...application, state: 1 }
     const answer = isReapplying
       ? await $http.put(withQuery(activityApply, query), body).then(() => undefined)
       : await $http.post<{ id?: Id }>(withQuery(activityApply, { ...query, promo_code }), body)
@@ -136,8 +156,9 @@ export function useSignUp(detail: OneRecord<ActivityView | null>, options: SignU
     confirm: (view: ActivityView) =>
       saving.save({
         isEdit: isReapplying,
+        stored,
         passes: () => passesChecks(view),
-        send: () => send(view).catch(showConflict),
+        send: (_, outgoing) => send(view, outgoing).catch(showConflict),
         done: (made) => leadOn(view, made),
       }),
     handleOrder({ model, formConfig }: ActivityView) {
