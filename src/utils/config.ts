@@ -3,7 +3,7 @@ const env = import.meta.env
 const own = globalThis.location?.origin ?? 'http://localhost'
 
 /** Removes a trailing "/", because every path that is appended to a host starts with one. */
-const hostOf = (setting?: string) => setting?.replace(/\/+$/, '')
+const hostOf = (setting?: string) => setting?.replace(/\/+$/, '') || undefined
 const apiHost = hostOf(env.VITE_API_HOST)
 
 /** The local platform's stand-in for an outside service. It is empty when a real API is configured. */
@@ -15,12 +15,12 @@ const apiSocket = (host: string) => `wss://${new URL(host, own).hostname}:9501`
 const thumbnail = (width: number) => `?imageMogr2/thumbnail/${width}x`
 
 export const $mConfig = {
-  baseUrl: `${apiHost || own}/api`,
+  baseUrl: `${apiHost ?? own}/api`,
   /** The mobile web site, which share links and QR codes point to. */
   hostUrl: hostOf(env.VITE_WEB_HOST) ?? own,
-  websocketUrl: env.VITE_SOCKET_URL ?? (apiHost ? apiSocket(apiHost) : ownSocket),
+  websocketUrl: hostOf(env.VITE_SOCKET_URL) ?? (apiHost ? apiSocket(apiHost) : ownSocket),
   /** The server for direct messages between members. */
-  imUrl: env.VITE_IM_URL ?? ownSocket,
+  imUrl: hostOf(env.VITE_IM_URL) ?? ownSocket,
   /** The consent page for WeChat and Apple sign-in. Without it the app offers neither. */
   consentUrl: env.VITE_CONSENT_URL ?? standIn('consent'),
   /** The merchants' back office and the providers' sub-site. Both receive the member's token. */

@@ -30,7 +30,6 @@ export const editable = (book: BookSettings): BookSettings => ({
   multi_table: asList(book.multi_table),
 })
 
-/** The texts of the editors for books. */
 /** What the book's settings are called in the question about a field that two people changed. */
 const labels = {
   title: '名称',
@@ -46,6 +45,7 @@ const labels = {
   multi_table: '多桌设置',
 }
 
+/** The texts and checks that the editors for books share. */
 export const BOOK_FORM = {
   labels,
   titles: ['添加', '编辑'] as [string, string],
