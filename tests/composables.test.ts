@@ -7,7 +7,7 @@ import { confirm, PAGE, useBackCloses, useStack } from '@/kit'
 import { $mHelper, $mRouter, $mStore, HttpError } from '@/utils'
 import { answerWith } from '@/utils/http'
 import { signIn } from '../platform/areas/members/record'
-import { go, open, page, settled } from './app'
+import { go, open, page, settled, shows } from './app'
 import { faults, platform } from './setup'
 
 let host: App | undefined
@@ -232,6 +232,10 @@ test('a save keeps what others have stored since, and asks only about a field th
 
   await edit('mine')
   stored = { ...stored, name: 'theirs' }
+  const asked = draft.submit()
+  await shows('您：mine 对方：theirs')
+  await Promise.all([asked, page.back()])
+  expect([sent.length, draft.model.value.name]).toEqual([0, 'mine'])
   await Promise.all([draft.submit(), page.tap('采用对方的')])
   expect([sent.length, draft.model.value.name]).toEqual([0, 'theirs'])
   draft.model.value.name = 'mine'

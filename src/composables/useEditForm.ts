@@ -71,6 +71,8 @@ export function useEditForm<T extends object, Came extends object = Partial<T>>(
     copyOf(Object.fromEntries(Object.entries(picked).map(([name, { value }]) => [name, value])))
   /** The picked values as they were loaded last. */
   let loadedPicks = picks()
+  /** What to show if the user takes over what somebody else has picked. */
+  let theirPicks = loadedPicks
   function showPicks(values: Record<string, unknown>) {
     const now = picks()
     for (const [name, shown] of Object.entries(picked))
@@ -82,6 +84,7 @@ export function useEditForm<T extends object, Came extends object = Partial<T>>(
     const mine = picks()
     const { data } = await (options.load as NonNullable<typeof options.load>)(id)
     const fresh = picks()
+    theirPicks = withEdits(fresh, loadedPicks, mine, ({ theirs }) => theirs)
     showPicks(withEdits(fresh, loadedPicks, mine))
     loadedPicks = fresh
     return data
@@ -132,7 +135,7 @@ export function useEditForm<T extends object, Came extends object = Partial<T>>(
     await saving.save({
       isEdit,
       stored: stored.value,
-      adopted: () => showPicks(loadedPicks),
+      adopted: () => showPicks(theirPicks),
       send,
       done: options.done ?? leadOn,
     })

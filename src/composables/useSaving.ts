@@ -1,5 +1,5 @@
 import { type InjectionKey, inject, onUnmounted, type Ref, shallowReactive } from 'vue'
-import { confirm } from '@/kit'
+import { choose, confirm } from '@/kit'
 import { type Clash, follow, type Settle, withEdits } from '@/utils/edits'
 import { $mHelper } from '@/utils/helper'
 import { failureOf, failWithToast, HttpError, passOver } from '@/utils/http'
@@ -127,9 +127,16 @@ function tellClashes(clashes: Clash[], labels: Labels) {
   return ['有人刚刚也修改了您改过的内容。', ...new Set(fields)].join('\n\n')
 }
 
-/** Asks whether to save the user's values in fields that somebody else has changed, too. */
-const keepsMine = (clashes: Clash[], labels: Labels) =>
-  confirm(tellClashes(clashes, labels), { ok: '保存我的', no: '采用对方的' })
+/**
+ * Asks whether to save the user's values in fields that somebody else has changed, too. Without an
+ * answer the save stops, and the form keeps what was typed.
+ */
+async function keepsMine(clashes: Clash[], labels: Labels) {
+  if (!clashes.length) return true
+  const answer = await choose(tellClashes(clashes, labels), { ok: '保存我的', no: '采用对方的' })
+  if (answer === undefined) throw new HttpError('没有选择')
+  return answer
+}
 
 /**
  * For records that are saved without a form: if somebody else has changed the same fields, asks
@@ -142,7 +149,7 @@ export async function askWhose<T extends object>(
   labels: Labels,
 ): Promise<Settle> {
   const { clashes } = merged(stored, { opened }, edited)
-  const isMine = !clashes.length || (await keepsMine(clashes, labels))
+  const isMine = await keepsMine(clashes, labels)
   return ({ mine, theirs }) => (isMine ? mine : theirs)
 }
 
@@ -193,7 +200,7 @@ export function useSaving<T extends object, Came extends object = Partial<T>>(
     const taken = takeOver?.(opened, stored.opened, copyOf(form))
     const clashes = taken?.clashes ?? []
     if (!taken || (clashes.length && !asks)) return false
-    if (clashes.length && !(await keepsMine(clashes, labels)))
+    if (!(await keepsMine(clashes, labels)))
       Object.assign(taken.form, Object.fromEntries(clashes.map((it) => [it.field, it.theirs])))
     Object.assign(stored, { came, opened, isPart: false })
     follow(form, taken.form)
@@ -262,11 +269,13 @@ export function useSaving<T extends object, Came extends object = Partial<T>>(
     const opened = toForm(came)
     const before = { ...stored }
     const edited = copyOf(form)
-    Object.assign(stored, { came, opened, isPart: false })
     const { next, clashes } = merged(opened, before, edited)
-    follow(form, next)
-    if (!clashes.length) return true
-    if (await keepsMine(clashes, labels)) return true
+    const isMine = await keepsMine(clashes, labels)
+    Object.assign(stored, { came, opened, isPart: false })
+    if (isMine) {
+      follow(form, next)
+      return true
+    }
     follow(
       form,
       withEdits(opened, before.opened, edited, ({ theirs }) => theirs),

@@ -28,19 +28,20 @@ export function overlay(close: () => void) {
 export const loadDialog = () =>
   Promise.all([import('vant/es/dialog'), import('vant/es/dialog/style')])
 
-/** Vant has a single dialog, so opening a new one resolves the previous one as cancelled. */
+/** Vant has a single dialog, so opening a new one closes the previous one without an answer. */
 let refuse = () => {}
 
-async function ask(options: DialogOptions): Promise<boolean> {
+/** Resolves to undefined if the dialog was closed without an answer. */
+async function ask(options: DialogOptions): Promise<boolean | undefined> {
   const [{ showDialog, closeDialog }] = await loadDialog()
   refuse()
   let done = () => {}
-  const answer = await new Promise<boolean>((resolve) => {
-    refuse = () => resolve(false)
+  const answer = await new Promise<boolean | undefined>((resolve) => {
+    refuse = () => resolve(undefined)
     // `closeDialog` does not settle the dialog's promise, so the back button resolves it here.
     done = overlay(() => {
       closeDialog()
-      resolve(false)
+      resolve(undefined)
     })
     showDialog(options).then(
       () => resolve(true),
@@ -56,9 +57,20 @@ export async function modal(text: string, title = '', ok = '确定') {
   await ask({ title, message: text, confirmButtonText: ok })
 }
 
+interface Answers {
+  title?: string
+  ok?: string
+  no?: string
+}
+
 /** Asks for confirmation, and resolves to true if the user confirms. */
-export function confirm(text: string, options: { title?: string; ok?: string; no?: string } = {}) {
-  const { title = '', ok = '确定', no = '取消' } = options
+export const confirm = async (text: string, options?: Answers) => !!(await choose(text, options))
+
+/**
+ * Asks a question whose second answer is a choice, too. Resolves to true or false, or to undefined if
+ * the user goes back without an answer.
+ */
+export function choose(text: string, { title = '', ok = '确定', no = '取消' }: Answers = {}) {
   return ask({
     title,
     message: text,
