@@ -26,7 +26,8 @@ const SEND_AGAIN = '上次提交可能已经成功，再次提交可能造成重
  */
 export function useResendGuard({ reload, lookUp, draftKey }: ResendOptions = {}) {
   const unanswered = new Set<string>()
-  // The dialog is needed exactly when the network is gone.
+  // The dialog is needed exactly when the network is gone. The app's first screen must not load it, so
+  // `writeOff` creates its guard only when a code has been scanned.
   loadDialog().catch(passOver)
 
   async function warn(failure: HttpError) {
