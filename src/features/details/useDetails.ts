@@ -1,5 +1,5 @@
 import type { RegionValue } from '@/components/qv-pick-regions/useRegion'
-import { askWhose, useDraft, useRecord } from '@/composables'
+import { askWhose, type Labels, useDraft, useRecord } from '@/composables'
 import { loadMember } from '@/features/member/member'
 import { useMemberPage } from '@/features/signIn/requireMember'
 import { usePageShown, withQuery } from '@/kit'
@@ -46,6 +46,12 @@ interface DetailsOptions<T> {
   pending?: () => Partial<T>
 }
 
+const regionOf = ({ province_id, city_id, area_id }: RegionValue) => ({
+  province_id,
+  city_id,
+  area_id,
+})
+
 /** A record whose changes are saved one by one. The page shows a change once it is stored. */
 export function useDetails<T extends DetailsRecord>(options: DetailsOptions<T>) {
   useMemberPage()
@@ -56,7 +62,11 @@ export function useDetails<T extends DetailsRecord>(options: DetailsOptions<T>) 
 
   const isShown = usePageShown()
   let last: Promise<unknown> = Promise.resolve()
-  const labels = Object.fromEntries(options.rows.map(({ key, label }) => [key, label]))
+  const labels: Labels = {}
+  for (const { key, label, kind } of options.rows) {
+    if (kind === 'region') for (const id of Object.keys(regionOf({}))) labels[id] = [label]
+    else labels[key] = label
+  }
   /**
    * Each save reads the record and sends it back whole, so the saves run one after the other. A
    * portrait may finish uploading long after the page was closed.
@@ -87,11 +97,6 @@ export function useDetails<T extends DetailsRecord>(options: DetailsOptions<T>) 
     else store(fields).then(() => $mHelper.toast(DETAILS_SAVED), passOver)
   }
 
-  const regionOf = ({ province_id, city_id, area_id }: RegionValue) => ({
-    province_id,
-    city_id,
-    area_id,
-  })
   const fieldsOf = ({ key, kind, value, region }: DetailEdit) =>
     (kind === 'region' ? regionOf(region) : { [key]: value }) as Partial<T>
 

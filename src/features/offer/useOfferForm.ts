@@ -1,5 +1,5 @@
 import { type Ref, ref } from 'vue'
-import { useEditForm } from '@/composables'
+import { type Labels, useEditForm } from '@/composables'
 import { member } from '@/features/member/member'
 import { useQuery, withQuery } from '@/kit'
 import { $http, $mRouter, asRecord, isEmptyRecord } from '@/utils'
@@ -13,7 +13,7 @@ interface OfferFormOptions<T, Options> {
   newId: 0 | ''
   blank: () => T
   /** The fields' names for the question about one that somebody else has changed, too. */
-  labels: Record<string, string>
+  labels: Labels
   checks: (model: T, options: Partial<Options>) => (string | false)[]
   /** Creates the request's body. `outgoing` is a new record, or a stored one with its edits. */
   body: (outgoing: Partial<T>, options: Partial<Options>) => object
