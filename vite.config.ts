@@ -24,7 +24,7 @@ declareComponents()
  * `composables/` from adding them to the first script. They load with the pages that use them.
  */
 const formComposables =
-  /composables[\\/]use(Deletion|Draft|EditForm|FormSettings|Pictures|ResendGuard|Saving)\.ts$/
+  /composables[\\/](clashes|use(Deletion|Draft|EditForm|FormSettings|Pictures|ResendGuard|Saving))\.ts$/
 
 export default defineConfig({
   ...(process.env.VITEST && withoutSettings()),

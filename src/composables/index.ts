@@ -1,3 +1,4 @@
+export { askWhose, type Labels } from './clashes'
 export * from './handBack'
 export * from './loadAside'
 export * from './onLateWrite'
