@@ -204,6 +204,32 @@ test('after a lost response the checkout leads to the orders, and asks before a 
   await shows(made()[1].order_sn)
 })
 
+test.each<[string, () => Promise<Response>]>([
+  ['a success', async () => Response.json({ code: 200, message: '', data: { id: 1 } })],
+  ['a refusal', async () => Response.json({ code: 422, message: '库存不足', data: null })],
+  ['no response', () => Promise.reject('timeout')],
+])('whoever signs in next sees nothing of a late checkout: %s', async (_, answer) => {
+  await checkout([cakes])
+  let arrive = (_: Promise<Response>) => {}
+  const isSent = new Promise<void>((sent) => {
+    faults.set(orderItemsCreate, () => {
+      sent()
+      return new Promise((resolve) => {
+        arrive = resolve
+      })
+    })
+  })
+  const submitting = page.tap('提交订单')
+  await isSent
+  $mStore.logout()
+  $mStore.login(signIn(platform.db, memberWith(rich)))
+  $mRouter.reLaunch({ route: '/pages/set/helper/index' })
+  arrive(answer())
+  await submitting
+  expect(page.toast()).toBe('')
+  expect(page.text()).not.toContain('可能已经成功')
+})
+
 test('a deleted address leaves its list and the checkout, also when the answer is lost', async () => {
   const address = () => holding('button', '湖南路16号3幢201')
   await checkout([cakes])

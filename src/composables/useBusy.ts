@@ -2,6 +2,7 @@ import { inject, onScopeDispose, ref } from 'vue'
 import { PAGE, rememberPage } from '@/kit'
 import { HttpError } from '@/utils/http'
 import { lateWrites } from '@/utils/lateWrites'
+import { rememberMember } from '@/utils/store'
 
 /**
  * Ignores further taps while a button's action runs. An `HttpError` is swallowed, because `$http`
@@ -9,7 +10,8 @@ import { lateWrites } from '@/utils/lateWrites'
  *
  * A response may come after the user has opened another page or left this one. An action that
  * navigates after a write therefore waits for `returned()`, and its button stays busy until then. It
- * resolves to false if the page is gone; nothing may be opened then, and the lists below reload.
+ * resolves to false if the page is gone; nothing may be opened then, and the lists below reload. If
+ * the member has signed out since, the action ends there, so that nobody else sees its outcome.
  */
 export function useBusy() {
   const btnLoading = ref(false)
@@ -25,8 +27,10 @@ export function useBusy() {
     if (btnLoading.value) return undefined
     btnLoading.value = true
     const start = rememberPage(page)
+    const isTheirs = rememberMember()
     async function returned() {
       if (!isLeft && (await start.returned()) && !isLeft) return true
+      if (!isTheirs()) throw new HttpError('', 401)
       lateWrites.value++
       return false
     }

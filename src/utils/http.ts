@@ -5,7 +5,7 @@ import { registry } from '@/pages'
 import { $mConfig } from './config'
 import { $mHelper } from './helper'
 import { lateWrites } from './lateWrites'
-import { $mStore } from './store'
+import { $mStore, rememberMember } from './store'
 import { type Request, type Silence, transport } from './transport'
 import { asRecord, int } from './values'
 
@@ -131,6 +131,7 @@ async function exchange<T>(
   { headers, ...options }: Partial<Request> = {},
 ): Promise<Answer<T>> {
   const token = $mStore.accessToken
+  const isTheirs = rememberMember()
   const response = await transport
     .send({
       method,
@@ -143,6 +144,10 @@ async function exchange<T>(
     .catch((silence: Silence) =>
       fail(silence === 'timeout' ? '网络超时，请稍后重试' : '网络连接失败，请检查网络后重试'),
     )
+    .finally(() => {
+      // Whoever has signed in since must not see what the response leads to, not even a toast.
+      if ($mStore.hasLogin && !isTheirs()) fail('', 401)
+    })
   // A proxy's error page is not JSON.
   const data = asRecord(response.data) as Partial<Answer<T>>
   const code = int(data.code)

@@ -9,6 +9,7 @@ import { goHome } from './links'
 import { type OrderGroup, type Payment, type PayWay, tryCheck } from './payment'
 import { $mRouter } from './router'
 import { isInDoubt, markSent } from './sentMarks'
+import { rememberMember } from './store'
 
 // biome-ignore lint/suspicious/noExplicitAny: each payment app has a record of its own
 type Config = any
@@ -84,13 +85,14 @@ export async function pay(way: PayWay, payment: Payment): Promise<boolean> {
   const request = { order_group: payment.group, data: JSON.stringify(payment.data) }
   const write = `pay ${request.data}`
   const page = rememberPage()
+  const isTheirs = rememberMember()
   loadDialog().catch(passOver)
   if (isInDoubt(write) && !(await confirm(PAY_AGAIN, { ok: '再次支付' }))) return false
 
   if (way === 'balance') {
     const unmark = markSent(write)
     const outcome = await payFromBalance(request)
-    return conclude(payment, outcome, { page, unmark, isCertain: outcome === 'paid' })
+    return conclude(payment, outcome, { page, isTheirs, unmark, isCertain: outcome === 'paid' })
   }
   const [pay_type, trade_type, order] = PHONE_WAYS[way]
   // This request moves no money, so it is safe to send again after any failure.
@@ -104,7 +106,7 @@ export async function pay(way: PayWay, payment: Payment): Promise<boolean> {
   const unmark = markSent(write)
   // The payment app may never report back, so the page does not wait for it.
   payByPhone(order(created.data?.config))
-    .then((outcome) => conclude(payment, outcome, { page, unmark, isCertain: false }))
+    .then((outcome) => conclude(payment, outcome, { page, isTheirs, unmark, isCertain: false }))
     .catch(passOver)
   await delay(OPENING)
   return true
@@ -113,6 +115,8 @@ export async function pay(way: PayWay, payment: Payment): Promise<boolean> {
 interface Attempt {
   /** The page that took the money. */
   page: ReturnType<typeof rememberPage>
+  /** The member who pays is still signed in. Nobody else learns of the payment. */
+  isTheirs: () => boolean
   /** Lets the same thing be paid again without a question. */
   unmark: (isPaid: boolean) => void
   /** The server itself has reported the success. */
@@ -120,7 +124,9 @@ interface Attempt {
 }
 
 /** Shows how a payment ended. Resolves to whether it succeeded, after which its page gives way. */
-async function conclude(payment: Payment, outcome: Outcome, { page, unmark, isCertain }: Attempt) {
+async function conclude(payment: Payment, outcome: Outcome, attempt: Attempt) {
+  const { page, isTheirs, unmark, isCertain } = attempt
+  if (!isTheirs()) return false
   if (outcome === 'unpaid') {
     unmark(false)
     payment.onUnpaid?.()
@@ -128,6 +134,7 @@ async function conclude(payment: Payment, outcome: Outcome, { page, unmark, isCe
   }
   const { route = '/pages/user/money/success', kind } = payment
   const hasArrived = isCertain || (await isConfirmed(payment, outcome === 'paid'))
+  if (!isTheirs()) return false
   if (hasArrived) {
     unmark(true)
     // After a plain balance payment the success route says so itself.

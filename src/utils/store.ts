@@ -137,3 +137,12 @@ setActivePinia(pinia)
 
 /** The state that all pages share: session, badges, theme, site settings and customer-service chat. */
 export const $mStore = useAppStore(pinia)
+
+/**
+ * Remembers who is signed in. The returned function tells whether the phone is still theirs: for work
+ * whose response may come after somebody else has signed in.
+ */
+export function rememberMember() {
+  const { id } = $mStore.userInfo
+  return () => !id || sameId(id, $mStore.userInfo.id)
+}

@@ -34,7 +34,9 @@ export function useSubmission(checkout: Checkout) {
       return asRecord<Made>((await guard(() => $http.post(orderItemsCreate, body))).data)
     } catch (failure) {
       // After a refusal the preview shows what is sold out or has a new price.
-      if (failure instanceof HttpError && !failure.isUnanswered) checkout.getOrderDetail()
+      const isRefused =
+        failure instanceof HttpError && !failure.isUnanswered && !failure.needsMember
+      if (isRefused) checkout.getOrderDetail()
       throw failure
     }
   }
