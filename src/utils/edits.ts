@@ -25,9 +25,9 @@ const asTyped = (value: unknown) =>
 const isSame = (one: unknown, other: unknown) => asTyped(one) === asTyped(other)
 
 /** The server may return "5000" as "5000.00". Nobody has changed that. */
-const withoutZeros = (value: unknown) => asTyped(value).replace(/^(-?\d+)(\.\d*?)0*$/, '$1$2')
-const isEqual = (one: unknown, other: unknown) =>
-  withoutZeros(one).replace(/\.$/, '') === withoutZeros(other).replace(/\.$/, '')
+const withoutZeros = (value: unknown) =>
+  asTyped(value).replace(/^(-?\d+)(?:\.0*|(\.\d*[1-9])0*)$/, '$1$2')
+const isEqual = (one: unknown, other: unknown) => withoutZeros(one) === withoutZeros(other)
 
 const idOf = (line: unknown) => asTyped(asRecord(line).id)
 const haveIds = (lines: unknown[]) => lines.every((line) => isRecord(line) && idOf(line))
@@ -81,6 +81,15 @@ function mergeLines(
   return [...merged, ...left].filter((line) => line !== undefined)
 }
 
+/** Whether a value is merged field by field. The server sends an empty record as `[]` or null. */
+function isNested(stored: unknown, opened: unknown, edited: unknown) {
+  if (!isRecord(edited)) return false
+  // Without an opened record, both sides have added one.
+  if (isRecord(stored)) return isRecord(opened) || opened === undefined
+  const isDeleted = !isEmptyRecord(opened) && (stored ?? null) === null
+  return isRecord(opened) && !isDeleted && !asList(stored).length
+}
+
 function mergeValue(
   stored: unknown,
   opened: unknown,
@@ -88,15 +97,11 @@ function mergeValue(
   settle: Settle,
   field: string,
 ): unknown {
-  const areRecords = [stored, opened, edited].every(isRecord)
-  if (!areRecords && isSame(stored, opened)) return edited
-  const isDeleted = !isEmptyRecord(opened) && (stored ?? null) === null
-  const wasThere = isRecord(opened) && !isDeleted && (isRecord(stored) || !asList(stored).length)
-  // Both sides may have added the same record.
-  if (isRecord(edited) && (wasThere || (opened === undefined && isRecord(stored)))) {
+  if (isNested(stored, opened, edited)) {
     const settleIn: Settle = (clash) => settle({ within: edited, ...clash })
-    return merge(asRecord(stored), asRecord(opened), edited, settleIn, `${field}.`)
+    return merge(asRecord(stored), asRecord(opened), asRecord(edited), settleIn, `${field}.`)
   }
+  if (isSame(stored, opened)) return edited
   if (Array.isArray(stored) && Array.isArray(opened) && Array.isArray(edited)) {
     const haveLines = [...stored, ...opened].length && haveIds([...stored, ...opened])
     if (haveLines) return mergeLines(stored, opened, edited, settle, field)
