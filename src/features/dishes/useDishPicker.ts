@@ -8,10 +8,11 @@ import { requireMember } from '@/features/signIn/requireMember'
 import { KITCHEN_TYPE } from '@/features/stockSheet/rules'
 import { showEdited } from '@/features/stockSheet/showEdited'
 import type { Choice } from '@/features/stockSheet/types'
-import { confirm as ask, hideKeyboard, storage, usePage, useQuery } from '@/kit'
+import { confirm as ask, hideKeyboard, usePage, useQuery } from '@/kit'
 import { $http, $mRouter, $mStore, copyOf, int, isEmptyRecord, sameId } from '@/utils'
 import type { Route } from '@/utils/router'
-import { basketKey, linesOf, newBasket, withoutSent, writeBasket } from './basket'
+import { basketKey, linesOf, newBasket, writeBasket } from './basket'
+import { keptBasket } from './keptBasket'
 import type { DishKind } from './kinds'
 import type { BasketHead, Dish, DishLine, KeptBasket, MenuAnswer, MenuQuery } from './types'
 
@@ -119,16 +120,12 @@ export function useDishPicker(kind: DishKind) {
     return writeBasket(own, list, categoryList.value, query.oid ?? base.plan_id)
   }
 
-  function keptBasket() {
-    const kept = storage.get<KeptBasket>(key)
-    // Links without a shop all use the same key, so check the shop.
-    return sameId(kept?.merchant_id, browser.mid.value) ? kept : undefined
-  }
+  const kept = keptBasket(key, () => browser.mid.value)
 
   function restore(selected: KeptBasket = {}) {
     if (isEdit && !isEmptyRecord(selected))
       stored.value = openStored(readSaved(selected), readAgain)
-    const from = (isEdit ? saved.value : keptBasket()) ?? {}
+    const from = (isEdit ? saved.value : kept.read()) ?? {}
     lines.value = linesOf(from)
     startedAt = from.startedAt ?? Date.now()
     head.value = { ...headOf(from), ...(!isEdit && { names: '' }) }
@@ -140,8 +137,8 @@ export function useDishPicker(kind: DishKind) {
 
   function keep() {
     if (isEdit || !isRestored) return
-    if (!lines.value.length) storage.remove(key)
-    else storage.set(key, { ...record(), names: head.value.names || earlierTable, startedAt })
+    const names = head.value.names || earlierTable
+    kept.write(lines.value.length ? { ...record(), names, startedAt } : {})
   }
   watch([head, lines], keep, { deep: true })
 
@@ -158,9 +155,9 @@ export function useDishPicker(kind: DishKind) {
   // A page that was left has ordered dishes that this one still holds.
   onLateWrite(() => {
     if (isEdit || !isRestored) return
-    const kept = keptBasket() ?? {}
-    lines.value = linesOf(kept)
-    startedAt = kept.startedAt ?? Date.now()
+    const left = kept.read()
+    lines.value = linesOf(left)
+    startedAt = left.startedAt ?? Date.now()
   })
 
   async function takeTable(names: string) {
@@ -197,14 +194,6 @@ export function useDishPicker(kind: DishKind) {
     },
   )
 
-  /** Takes what was sent out of the kept basket, to which another visit may have added meanwhile. */
-  function forget(sent: DishLine[]) {
-    const kept = keptBasket()
-    const list = withoutSent(linesOf(kept ?? {}), sent)
-    if (list.length) storage.set(key, { ...kept, list, startedAt: Date.now() })
-    else storage.remove(key)
-  }
-
   async function send(_: unknown, outgoing: Basket<KeptBasket>) {
     const sent = lines.value
     const token = $mStore.accessToken
@@ -212,7 +201,7 @@ export function useDishPicker(kind: DishKind) {
     if (!next) return undefined
     clear()
     // The next member's basket is not this one's.
-    if (!isEdit && token === $mStore.accessToken) forget(sent)
+    if (!isEdit && token === $mStore.accessToken) kept.forget(sent)
     return next
   }
 
