@@ -98,11 +98,15 @@ test('a new region does not keep the position and house number of a place from t
   await page.tap('提交')
   expect(address).toMatchObject({ ...place, area_id: 320106 })
 
-  await open('/pages/user/address/manage?type=edit&id=1', { as: shopper })
-  await page.tap('请重新选择地区')
-  await page.tap('浙江省')
-  await page.tap('提交')
-  expect(address).toMatchObject({ province_id: 330000, latitude: '', address_street_number: '' })
+  // A wheel is moved, or the region that the wheels show is taken.
+  for (const [tapped, province_id] of [['浙江省', 330000] as const, ['确认', 110000] as const]) {
+    Object.assign(address, place, { province_id: 0, city_id: 0, area_id: 320106 })
+    await open('/pages/user/address/manage?type=edit&id=1', { as: shopper })
+    await page.tap('请重新选择地区')
+    await page.tap(tapped)
+    await page.tap('提交')
+    expect(address).toMatchObject({ province_id, latitude: '', address_street_number: '' })
+  }
 })
 
 test("a stranger's address is neither shown nor changed", async () => {

@@ -152,7 +152,18 @@ export function useRegion({
     return false
   }
 
+  /**
+   * Takes the region that the wheels show. It differs from the record only if the stored region no
+   * longer exists.
+   */
+  function accept() {
+    if (stored().every((id, index) => sameId(id, chosen[index]?.id ?? ''))) return
+    write()
+    onChoice()
+  }
+
   return {
+    accept,
     arrived,
     columns,
     wheels,
