@@ -151,10 +151,12 @@ export function useSaving<T extends object, Came extends object = Partial<T>>(
 
   /** Returns undefined if the record could not be read in time and the user saves it all the same. */
   async function readAgain({ read, isPart }: Stored<T, Came>): Promise<Came | undefined> {
+    // What must not change unseen is never sent unread, however long that takes.
+    const mustRead = isPart || !!takeOver
     let reason = ''
     let timer: ReturnType<typeof setTimeout> | undefined
     const late = new Promise<'late'>((resolve) => {
-      timer = setTimeout(resolve, READ_TIME, 'late')
+      if (!mustRead) timer = setTimeout(resolve, READ_TIME, 'late')
     })
     try {
       const came = await Promise.race([read?.(), late])
@@ -175,7 +177,7 @@ export function useSaving<T extends object, Came extends object = Partial<T>>(
     } finally {
       clearTimeout(timer)
     }
-    if (isPart) failWithToast(NOT_LOADED)
+    if (mustRead) failWithToast(NOT_LOADED)
     if (await confirm(reason + NOT_READ, { ok: '仍然保存' })) return undefined
     throw new HttpError('没有收到答复')
   }
