@@ -1,13 +1,10 @@
-import { afterEach, expect, test, vi } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { matchmakerEdit } from '@/api/dating'
 import { memberInfo, myCouponList, notifyIndex } from '@/api/member'
 import { distributionMemberIndex } from '@/api/promoter'
 import { cartItemList, orderProductExpressDetails, productCateCustom } from '@/api/shop'
-import { transport } from '@/utils/transport'
 import { open, page, shows } from './app'
 import { faults, respondWith } from './setup'
-
-afterEach(() => vi.restoreAllMocks())
 
 const SHOPPER = '13800000001'
 const cate = { id: 1, title: '婚宴酒店' }
@@ -69,17 +66,3 @@ test.each([
     expect(page.text()).not.toContain('加载失败')
   },
 )
-
-test.each([
-  ['/pages/profile/profile', SHOPPER, '我的账户'],
-  ['/pages/dating/applicant?id=1', '13800000005', '付费类型'],
-])('%s shows everything if numbers come as texts', async (route, as, text) => {
-  const { send } = transport
-  vi.spyOn(transport, 'send').mockImplementation(async (request) => {
-    const { status, data } = await send(request)
-    const asText = (_: string, value: unknown) => (typeof value === 'number' ? `${value}` : value)
-    return { status, data: JSON.parse(JSON.stringify(data), asText) }
-  })
-  await open(route, { as })
-  await shows(text)
-})

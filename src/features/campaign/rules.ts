@@ -1,5 +1,5 @@
 import type { Status } from '@/components/status-tag/status'
-import { asList, formatDate, formatMoney, fromCents, int, type Num, sameId, toCents } from '@/utils'
+import { asList, formatDate, formatMoney, fromCents, int, type Num, toCents } from '@/utils'
 import type { BargainView, GroupMember, GroupOrder, GroupView, LiveRoom } from './types'
 
 export type Phase = 'running' | 'done' | 'closed'
@@ -46,7 +46,7 @@ export function groupOrderPrice(order: GroupOrder): string {
   const { point_exchange_type, product_money, point, gift_flag } = order
   if (int(point_exchange_type) === 2) return `${product_money} + ${point}积分`
   if (int(point_exchange_type) === 4) return `${point}积分`
-  return formatMoney(product_money) + (sameId(gift_flag, 0) ? ` + ${point}积分` : '')
+  return formatMoney(product_money) + (gift_flag === 0 ? ` + ${point}积分` : '')
 }
 
 export function liveTime({ live_status, start_time, end_time }: LiveRoom): string {

@@ -92,13 +92,13 @@ export const endedSignatures = (stored: Contract, typed: Contract, writers: read
   })
 
 export const partiesOf = (viewer: Viewer) =>
-  PARTIES.filter((party) => isOne(viewer[`member_${party}_id`]))
+  PARTIES.filter((party) => viewer[`member_${party}_id`] === 1)
 
 export const maySign = (contract: Contract, viewer: Viewer, party: Party) =>
   isOpen(contract, party) && partiesOf(viewer).includes(party)
 
 export function memberRights(contract: Contract, viewer: Viewer): SheetRights {
-  const isOwner = isOne(viewer.member_id)
+  const isOwner = viewer.member_id === 1
   const fills = (party: Party) =>
     maySign(contract, viewer, party) || (isOwner && isOpen(contract, party))
   const rules = isOwner && isOne(contract.status)

@@ -2,7 +2,7 @@ import { computed } from 'vue'
 import { contractCheck, contractCustomer } from '@/api/shop'
 import { type EditFormOptions, useEditForm, usePoll } from '@/composables'
 import { usePage, usePageShown, useQuery, withQuery } from '@/kit'
-import { $http, $mRouter, copyOf, failWithToast, isOne, withEdits, withFlags } from '@/utils'
+import { $http, $mRouter, copyOf, failWithToast, withEdits, withFlags } from '@/utils'
 import type { Clash } from '@/utils/edits'
 import { type Answer, answerWith } from '@/utils/http'
 import { blankContract, type Contract, isOtherDeal, PARTIES, type Party } from './contract'
@@ -170,7 +170,7 @@ export function useOrderContract(party: Party, options: Partial<ContractOptions>
     async isChanged({ id, updated_at: utime }) {
       const url = withQuery(contractCheck, { id, type: 'update' })
       const { data } = await $http.quiet.post<{ isChange?: unknown } | null>(url, { utime })
-      return isOne(data?.isChange)
+      return data?.isChange === 1
     },
     ...options,
   })

@@ -1,14 +1,6 @@
 import { computed } from 'vue'
 import { memberInfo } from '@/api/member'
-import {
-  $http,
-  $mConstDataConfig,
-  $mStore,
-  featureShown,
-  isEmptyRecord,
-  type Num,
-  newestOnly,
-} from '@/utils'
+import { $http, $mConstDataConfig, $mStore, isEmptyRecord, type Num, newestOnly } from '@/utils'
 import type { Figure, MenuEntry, OrderSection, Table } from '@/utils/constData'
 import { readMember } from '@/utils/store'
 
@@ -75,7 +67,7 @@ export async function loadMember<Extra = unknown>(card?: object) {
  * Whether a feature is visible. Only the number 0 shows it. If its switch is missing, it is hidden.
  */
 export const isShown = (feature: 'pv' | 'account_view' | 'promo') =>
-  featureShown(member.value.display_config, `platform_function_del_${feature}`, 'hide')
+  member.value.display_config?.[`platform_function_del_${feature}`] === 0
 
 const fill = (table: Table<Figure>, values: (Num | undefined)[]): Figure[] =>
   table.map((figure, index) => ({ ...figure, value: values[index] ?? 0 }))

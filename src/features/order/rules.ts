@@ -154,7 +154,7 @@ const LINE_ACTIONS: Rule<LineAction, OrderLine>[] = [
     'refund',
     '申请退款',
     (line) =>
-      isOne(line.refundable) &&
+      line.refundable === 1 &&
       has(line, 'order_status', 1) &&
       !isOne(line.shipping_status) &&
       mayAsk(line),
@@ -207,7 +207,7 @@ export function giftCouponActions(order: Order, line: OrderLine) {
     route: '/pages/order/detail',
     query: { id: gift.use_order_id },
   }
-  return [...(isOne(gift.status) ? [choose] : []), ...(gift.use_order_id > 0 ? [used] : [])]
+  return [...(gift.status === 1 ? [choose] : []), ...(gift.use_order_id > 0 ? [used] : [])]
 }
 
 /**

@@ -80,6 +80,6 @@ export function useDatingList<Row, Data extends DatingListData>(
     modelType,
     changeModelType,
     /** opens the share panel; undefined if sharing is disabled */
-    share: computed(() => (isOne(shareInfo.value?.switch) ? share : undefined)),
+    share: computed(() => (shareInfo.value?.switch === 1 ? share : undefined)),
   }
 }

@@ -12,7 +12,6 @@ import {
   featureShown,
   int,
   isEmptyRecord,
-  isOne,
   passOver,
 } from '@/utils'
 import { type Draft, type EditorKind, isEmpty, sentVisibility, textFields } from './draft'
@@ -97,7 +96,7 @@ export function usePostEditor(kind: EditorKind, fields: Partial<Draft> = {}) {
     ...form,
     kind,
     picked: { selectedProduct, sendData: reactive({ Article: form.model }) },
-    offersVideo: computed(() => !isOne(switches.value.platform_function_del_video_upload)),
+    offersVideo: computed(() => switches.value.platform_function_del_video_upload !== 1),
     offersProduct: computed(() => !!kind.forShop && shopId.value > 0 && allowsProduct()),
   }
 }

@@ -1,6 +1,6 @@
 import type { RegionValue } from '@/components/qv-pick-regions/useRegion'
 import type { Tone } from '@/components/status-tag/status'
-import { type Id, isOne, type Num } from '@/utils'
+import type { Id, Num } from '@/utils'
 
 /** The fields that a form can contain, in the order in which they are shown and validated. */
 const FIELDS = [
@@ -92,7 +92,7 @@ export function enteredIn(model: VerifyModel, field: Field): string {
 /** The message for the first required field that is empty. */
 export function firstMissing(columns: Columns | undefined, model: VerifyModel) {
   const missing = fieldsOf(columns).find(
-    ({ field, required }) => isOne(required) && !String(enteredIn(model, field)).trim(),
+    ({ field, required }) => required === 1 && !String(enteredIn(model, field)).trim(),
   )
   return missing && `${missing.label}不能为空！`
 }
