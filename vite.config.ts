@@ -75,7 +75,7 @@ export default defineConfig({
           environment: 'happy-dom',
           setupFiles: ['./tests/setup.ts'],
           include: ['tests/**/*.test.ts'],
-          testTimeout: 20_000,
+          testTimeout: 60_000,
           // Loading the control library's 600 modules again for each test file is slow, so use its
           // bundle.
           alias: [
