@@ -120,6 +120,17 @@ test("a form that was opened before a colleague's save does not undo it", async 
   expect(stored).toMatchObject({ paid: '5000.00', remark: '加两桌' })
 })
 
+test('a booking that was paid after its card was loaded is deleted only after a second question', async () => {
+  const stored = takeSlot(platform.db, { book_id: 2, day: FREE_DAY, ampm: '午宴' })
+  await open(`${PLAN}/location?actDate=${FREE_DAY}`, staff)
+  savePlan(viewOf(platform.db, platform.db.members[2]), { id: stored.id, body: { paid: '5000' } })
+  await page.tap('删除')
+  await page.tap('确定')
+  await page.tap('取消')
+  expect(holding('article', '已付').textContent).toContain('5000')
+  expect(stored.plan_status).toBe(1)
+})
+
 test.each([
   ['a form', (id: number) => `${FORM}?type=edit&bid=2&mid=1&id=${id}`, 375, ''],
   ['a day form', () => `${PLAN}/index?id=2&actDate=${FREE_DAY}`, 375, '顾先生'],

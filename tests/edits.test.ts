@@ -77,6 +77,14 @@ test.each<[string, object, object, object, object, string[]]>([
     [],
   ],
   [
+    'tables that were chosen here for a hall that was changed there are told',
+    { book_id: 2, location: 'b', table: '', paid: '9' },
+    { book_id: 1, location: 'a', table: ['1'], paid: '5' },
+    { book_id: 1, location: 'a', table: ['1', '2'], paid: '5' },
+    { book_id: 1, location: 'a', table: ['1', '2'], paid: '9' },
+    ['book_id', 'location', 'table'],
+  ],
+  [
     'pictures are merged one by one',
     { pictures: ['b', 'c', 'theirs'] },
     { pictures: ['a', 'b', 'c'] },
@@ -92,4 +100,10 @@ test.each<[string, object, object, object, object, string[]]>([
   })
   expect(result).toEqual(merged)
   expect(clashes.map(({ field }) => field)).toEqual(told)
+})
+
+test("the other side's region is taken whole", () => {
+  const region = (province_id: number, city_id: number) => ({ province_id, city_id })
+  const taken = withEdits(region(1, 12), region(1, 11), region(2, 21), ({ theirs }) => theirs)
+  expect(taken).toEqual(region(1, 12))
 })

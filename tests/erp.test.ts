@@ -225,6 +225,14 @@ test("a remark that is changed beside the list leaves the order's pictures", asy
   expect(plan).toMatchObject({ remark: '加两桌', options: { agreement: ['/contract.png'] } })
 })
 
+test('an ordinary booking form sends back what only ERP orders have', async () => {
+  const lastWrite = watchWrites()
+  await open('/pages/staff/apply/books/customer_edit?type=edit&id=1', staff)
+  await fill('remark', '加两桌')
+  await page.tap('提交')
+  expect(lastWrite().body).toMatchObject({ remark: '加两桌', commission_rate: '0.03' })
+})
+
 test('a new group order has no state until its switch is used', async () => {
   const lastWrite = watchWrites()
   await open(`${ERP}/order/edit?sourceType=room`, staff)

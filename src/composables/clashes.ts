@@ -37,7 +37,7 @@ function tellClash({ field, within, mine, theirs }: Clash, labels: Labels) {
   const [label, format] = [told].flat() as [string, ((value: unknown) => string)?]
   const line = name.includes('*') && asRecord([mine, theirs].find(isObject) ?? within).name
   const title = [line, label].filter(Boolean).join(' ')
-  if (isObject(mine) || isObject(theirs)) {
+  if (!format && (isObject(mine) || isObject(theirs))) {
     const deletedBy = (!mine && '您') || (!theirs && '对方')
     return deletedBy ? `${title}\n${deletedBy}：已删除` : title
   }

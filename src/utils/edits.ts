@@ -19,9 +19,16 @@ type Fields = Record<string, unknown>
 const isRecord = (value: unknown): value is Fields =>
   !!value && typeof value === 'object' && !Array.isArray(value)
 
-/** A text field turns a number into a string and null into '' when it mounts. That is not an edit. */
-const asTyped = (value: unknown) =>
-  value && typeof value === 'object' ? JSON.stringify(value) : String(value ?? '')
+const isText = (value: unknown) => !value || typeof value !== 'object'
+
+/**
+ * A text field turns a number into a string and null into '' when it mounts, and a form splits a list
+ * that the server sends as "0,2". That is not an edit.
+ */
+function asTyped(value: unknown) {
+  if (Array.isArray(value) && value.every(isText)) return value.join()
+  return isText(value) ? String(value ?? '') : JSON.stringify(value)
+}
 const isSame = (one: unknown, other: unknown) => asTyped(one) === asTyped(other)
 
 /** The server may return "5000" as "5000.00". Nobody has changed that. */
@@ -111,29 +118,52 @@ function mergeValue(
   return settle({ field, mine: edited, theirs: stored })
 }
 
-/** A region's ids belong together, as do a value, its upper limit and its text: they are never mixed. */
-const unitOf = (field: string) =>
-  field.replace(/(province|city|area)_id$|^pca_string$/, 'region').replace(/_(max|text)$/, '')
-
 /** The region picker writes this text into the form as soon as it has loaded. That is not an edit. */
 const REGION_TEXT = 'pca_string'
 
+const TIME = /^(date|date_time|ampm|ampm_pid)$/
+/** Another hall has its own tables and status names, and is free at other times. */
+const PLACE = /^(book_id|merchant_id|location|multi_location_name|table|table_id|cate|cate_id)$/
+const hallsOf = ({ book_id, multi_location_name: halls }: Fields) =>
+  [book_id, ...asList(halls).map(idOf)].join()
+
+/**
+ * Fields with the same unit belong together, and are never mixed from two versions: a region's ids; a
+ * value, its upper limit and its text; a booking's time, with its place if somebody has changed the hall.
+ */
+function unitOf(field: string, isMoved: boolean) {
+  if (TIME.test(field) || (isMoved && PLACE.test(field))) return 'time'
+  if (field === 'guest_no_text') return field
+  return field
+    .replace(/(province|city|area)_id$|^pca_string$/, 'region')
+    .replace(/_(max|text)$/, '')
+}
+
 function merge(stored: Fields, opened: Fields, edited: Fields, settle: Settle, parents = '') {
   const merged = { ...stored }
-  const fields = Object.keys({ ...opened, ...edited })
   const isEdited = (field: string) => !isSame(edited[field], opened[field])
-  const typed = fields.filter((field) => field !== REGION_TEXT && isEdited(field))
-  const units = new Set(typed.map(unitOf))
   const isOutdated = (field: string) => field in stored && !isSame(stored[field], opened[field])
-  for (const field of fields)
-    if (units.has(unitOf(field)) && (isEdited(field) || isOutdated(field)))
-      merged[field] = mergeValue(
-        stored[field],
-        opened[field],
-        edited[field],
-        settle,
-        parents + field,
-      )
+  const isClash = (field: string) =>
+    isOutdated(field) &&
+    !isEqual(stored[field], opened[field]) &&
+    !isEqual(stored[field], edited[field])
+  const isMoved =
+    'book_id' in opened && [stored, edited].some((each) => hallsOf(each) !== hallsOf(opened))
+  const units = new Map<string, string[]>()
+  for (const field of Object.keys({ ...opened, ...edited })) {
+    const unit = unitOf(field, isMoved)
+    if (isEdited(field) || isOutdated(field)) units.set(unit, [...(units.get(unit) ?? []), field])
+  }
+  for (const fields of units.values()) {
+    if (!fields.some((field) => field !== REGION_TEXT && isEdited(field))) continue
+    const isWhole = fields.length > 1 && fields.some(isClash)
+    for (const field of fields) {
+      const [theirs, before, mine] = [stored[field], opened[field], edited[field]]
+      const name = parents + field
+      if (!isWhole) merged[field] = mergeValue(theirs, before, mine, settle, name)
+      else if (!isEqual(theirs, mine)) merged[field] = settle({ field: name, mine, theirs })
+    }
+  }
   return merged
 }
 

@@ -1,9 +1,16 @@
 import type { Action } from '@/components/action-buttons/action'
 import { confirm } from '@/kit'
-import { $mHelper, $mRouter, int, isOne, passOver } from '@/utils'
+import { $mHelper, $mRouter, HttpError, int, isOne, passOver } from '@/utils'
 import type { Route } from '@/utils/router'
 import { isEditable } from './card'
-import { deleteBooking, type Filed, keysOf, rootOf } from './requests'
+import {
+  type BookingSource,
+  deleteBooking,
+  type Filed,
+  keysOf,
+  loadBooking,
+  rootOf,
+} from './requests'
 import type { Plan } from './types'
 
 export const BOOKING_FORM = '/pages/staff/apply/books/customer_edit'
@@ -42,7 +49,7 @@ export const sheetBuilderRoute = (plan: Filed, display: keyof typeof BUILDERS): 
 export type BookingAction =
   'dishes' | 'share' | 'history' | 'delete' | 'erp' | 'outlay' | 'detail' | 'edit'
 type Offering = Filed &
-  Pick<Plan, 'copy_id' | 'copy_to' | 'editable' | 'deletable' | 'erpTransfer'> &
+  Pick<Plan, 'copy_id' | 'copy_to' | 'editable' | 'deletable' | 'erpTransfer' | 'update_at'> &
   Pick<Plan, 'reservation_btn' | 'reservation_url'>
 
 const ACTIONS: Record<BookingAction, [text: string, isOffered: (plan: Offering) => boolean]> = {
@@ -56,6 +63,8 @@ const ACTIONS: Record<BookingAction, [text: string, isOffered: (plan: Offering) 
   edit: ['编辑', isEditable],
 }
 
+const CHANGED = '这条档期刚刚被他人修改过。取消可查看最新内容。'
+
 /** The page's buttons that are available for this booking. */
 export const actionsOf = (plan: Offering, codes: readonly BookingAction[]) =>
   codes
@@ -65,13 +74,27 @@ export const actionsOf = (plan: Offering, codes: readonly BookingAction[]) =>
 /** The handlers for the buttons of a booking's card. */
 export function bookingActs<Row extends Offering>(page: {
   edit: (plan: Row) => unknown
-  deleted: (plan: Row) => unknown
+  reload: () => unknown
+  /** called before the page reloads without the booking */
+  deleted?: (plan: Row) => unknown
+  /** the endpoint that returns a card's booking */
+  source?: BookingSource
 }) {
+  /** The card may be old: the booking may have been paid or moved since. */
   async function remove(plan: Row) {
     if (!(await confirm('确定要删除该记录吗'))) return
-    await deleteBooking(plan)
+    try {
+      const { data } = await loadBooking(keysOf(plan), page.source)
+      const isOld = !!plan.update_at && int(data.model?.update_at) > int(plan.update_at)
+      if (isOld && !(await confirm(CHANGED, { ok: '仍然删除' }))) return page.reload()
+      await deleteBooking(plan, data.model)
+    } catch (failure) {
+      if (failure instanceof HttpError && failure.isGone) page.reload()
+      throw failure
+    }
     $mHelper.toast('删除成功！')
-    await page.deleted(plan)
+    page.deleted?.(plan)
+    await page.reload()
   }
   const acts: Record<BookingAction, (plan: Row) => unknown> = {
     dishes: ({ reservation_url: route }) => route && $mRouter.push({ route }),

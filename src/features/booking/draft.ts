@@ -69,13 +69,30 @@ export function draftOf(plan: Partial<Plan>): PlanDraft {
   })
 }
 
-/** Converts the tables to lists, for forms that can edit them. Other forms send them unchanged. */
-export const withTables = <T extends object>(outgoing: T, { table, table_id }: PlanDraft) =>
-  'table' in outgoing && outgoing.table ? { ...outgoing, table, table_id } : outgoing
+/**
+ * Converts the tables to lists, for forms that can edit them. Other forms send them unchanged. If two
+ * people have added tables, they are put into the book's order again.
+ */
+export function withTables<T extends object>(outgoing: T, draft: PlanDraft, book: VenueBook) {
+  if (!('table' in outgoing && outgoing.table)) return outgoing
+  const { table, table_id } = draft
+  const positions = [...table_id].sort((one, other) => Number(one) - Number(other))
+  const isInOrder = table.length === table_id.length && positions.join() === table_id.join()
+  const nameAt = (position: string) =>
+    book.multi_table?.[Number(position)]?.name ?? table[table_id.indexOf(position)]
+  return {
+    ...outgoing,
+    table: isInOrder ? table : positions.map(nameAt),
+    table_id: positions,
+  }
+}
 
-/** The server computes these fields for the cards, and no save returns them. */
+/**
+ * No save returns these fields: the server computes two of them for the cards, and the payment that
+ * came with an earlier save would be booked again.
+ */
 export function withoutComputed(plan: object) {
-  const { unpaid, alter_ampm, ...rest } = asRecord(plan)
+  const { unpaid, alter_ampm, incomeRecord, ...rest } = asRecord(plan)
   return rest
 }
 

@@ -1,7 +1,7 @@
 import type { FieldProps } from 'vant'
 import { type InjectionKey, inject, provide, type Ref } from 'vue'
 import type { Labels } from '@/composables'
-import { formatDay } from '@/utils'
+import { asList, formatDay } from '@/utils'
 import { durationText } from './card'
 import type { PlanDraft, VenueBook } from './types'
 
@@ -59,6 +59,7 @@ export const LABELS: Labels = {
   sign_date: '签单日期',
   cate: '状态',
   unpaid: '未付金额',
+  table: ['桌位', (names) => asList(names).join('、')],
 }
 
 /** For each kind of option, the booking's fields for its key and its name. */

@@ -27,6 +27,11 @@ export interface BookingSource {
 
 export const REPLACED = '此记录不能更改，请看备注'
 
+export const ERP_MODE = 2
+
+/** Loads a booking with the fields that only ERP orders have, such as the advisors' rates. */
+export const ERP_SOURCE: BookingSource = { query: { display: 'erp' } }
+
 /**
  * Loads a booking for its form. Moving a booking keeps the old version. Saving that one again would
  * put the event on both days, so a replaced version is treated as deleted.
@@ -35,9 +40,22 @@ export async function loadBooking<Data extends { model?: unknown } = { model?: P
   keys: Partial<BookingKeys>,
   { url = authorizedPlanEdit, query }: BookingSource = {},
 ) {
-  const response = await $http.get<Data>(url, { ...keys, merchant_id: keys.mid, ...query })
-  if (isReplaced(asRecord(asRecord(response.data).model))) failWithToast(REPLACED, 404)
-  return response
+  const sent = { ...keys, merchant_id: keys.mid, ...query }
+  const response = await $http.get<Data>(url, sent)
+  const model = asRecord<Plan>(asRecord(response.data).model)
+  if (isReplaced(model)) failWithToast(REPLACED, 404)
+  if (url !== authorizedPlanEdit || query || int(model.mode) !== ERP_MODE) return response
+  // A plain form may be sent an ERP order without its ERP fields, which its save would then erase.
+  const order = await $http.quiet
+    .get<Data>(url, { ...sent, ...ERP_SOURCE.query })
+    .catch((failure) => {
+      if (failure instanceof HttpError && !failure.isUnanswered) return response
+      throw failure
+    })
+  return {
+    ...response,
+    data: { ...response.data, model: { ...model, ...asRecord(asRecord(order.data).model) } },
+  }
 }
 
 /**
@@ -64,8 +82,9 @@ export const reloadOnConflict = (list: { reload: () => unknown }) => (failure: u
   throw failure
 }
 
-export const deleteBooking = (plan: Filed) =>
+/** `stored` is the booking as it is now, while `plan` may be a list's row. */
+export const deleteBooking = (plan: Filed, stored: object = plan) =>
   $http.put(withQuery(authorizedPlanEdit, { ...keysOf(plan), operateType: 'delete' }), {
-    ...withoutComputed(plan),
+    ...withoutComputed(stored),
     plan_status: 0,
   })

@@ -111,9 +111,10 @@ export function useBookingDesk<
     rowsLackFields: true,
     checks: dayChecks,
     save: (booking, outgoing) =>
-      save(booking, editsTables ? withTables(outgoing, booking) : outgoing).catch(
-        reloadOnConflict(list),
-      ),
+      save(
+        booking,
+        editsTables ? withTables(outgoing, booking, choice.book.value) : outgoing,
+      ).catch(reloadOnConflict(list)),
     saved: '保存成功！',
     guardsEdits: true,
     reload: list.reload,
@@ -151,7 +152,6 @@ export function useBookingDesk<
 
   function deleted(row: Row) {
     if (sameId(draft.model.value.id, row.id)) draft.discard()
-    return list.reload()
   }
 
   function narrow(to: Narrowing) {
@@ -183,7 +183,7 @@ export function useBookingDesk<
     doPcEmpty,
     edit,
     /** the handlers for the buttons on a card */
-    act: bookingActs<Row>({ edit, deleted }),
+    act: bookingActs<Row>({ edit, deleted, reload: list.reload, source: options.source }),
     exposed: { model: calendar.model, pcModel: draft.model },
   }
 }

@@ -70,9 +70,11 @@ export function useBookingForm<
     },
     save(draft, id, outgoing) {
       const book_id = draft.book_id || book.value.id
-      const merchant_id = book.value.merchant_id || draft.merchant_id
+      // After a question about two halls, the form may show the other one's book.
+      const shop = !draft.merchant_id || sameId(book.value.id, book_id) ? book.value : draft
+      const merchant_id = shop.merchant_id || draft.merchant_id
       const keys = { id: draft.id || id, bid: pageBookId || book_id, mid: merchant_id || mid || '' }
-      return save(draft, { ...withTables(outgoing, draft), book_id, merchant_id }, keys)
+      return save(draft, { ...withTables(outgoing, draft, book.value), book_id, merchant_id }, keys)
     },
   })
   const model: Ref<T> = form.model

@@ -1,15 +1,13 @@
 import { ERP_FORM } from '@/features/booking/actions'
 import {
   type BookingKeys,
-  type BookingSource,
+  ERP_MODE,
   type Filed,
   keysOf,
   saveBooking,
 } from '@/features/booking/requests'
 import type { PlanDraft } from '@/features/booking/types'
 import type { Route } from '@/utils/router'
-
-export const ERP_MODE = 2
 
 export const PICTURE_SETS = [
   ['concept_image', '效果图'],
@@ -23,8 +21,9 @@ export const orderFormRoute = (order: Filed): Route => ({
 })
 
 /** our choice: the editor beside a list sends `mode` too, since ERP lists show only that mode. */
-export const saveOrder = (draft: PlanDraft, outgoing: object, keys?: BookingKeys) =>
-  saveBooking(draft, { ...outgoing, mode: ERP_MODE }, keys)
-
-/** Loads a booking with the fields that only ERP orders have, such as the advisors' rates. */
-export const ERP_SOURCE: BookingSource = { query: { display: 'erp' } }
+export const saveOrder = (
+  draft: PlanDraft,
+  outgoing: object,
+  keys?: BookingKeys,
+  incomeRecord?: object,
+) => saveBooking(draft, outgoing, keys, { mode: ERP_MODE, incomeRecord })
