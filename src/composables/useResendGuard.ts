@@ -39,11 +39,13 @@ export function useResendGuard({ reload, lookUp, draftKey }: ResendOptions = {})
     if (await confirm(MAY_BE_STORED, { title, ok: lookUp.text, no: '留在本页' })) lookUp.open()
   }
 
-  /** Marks the write, and returns the function that removes the mark. */
-  function mark(write: string, isStored: boolean) {
-    if (isStored) return markSent(write)
+  /** Like `markSent`, but the mark ends with the page. */
+  function markHere(write: string) {
+    const isRepeated = unanswered.has(write)
     unanswered.add(write)
-    return (_isStored: boolean) => unanswered.delete(write)
+    return (isStored: boolean) => {
+      if (isStored || !isRepeated) unanswered.delete(write)
+    }
   }
 
   return async function guard<T>(send: () => Promise<T>, key: string | number = ''): Promise<T> {
@@ -54,7 +56,7 @@ export function useResendGuard({ reload, lookUp, draftKey }: ResendOptions = {})
       throw new HttpError('没有收到答复')
     // A request that is sent while the device is offline cannot have arrived.
     const isOnline = navigator.onLine
-    const unmark = mark(write, draft !== undefined)
+    const unmark = draft === undefined ? markHere(write) : markSent(write)
     try {
       const response = await send()
       unmark(true)
