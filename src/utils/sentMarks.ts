@@ -1,5 +1,6 @@
 import { useStack } from '@/kit'
 import { storage } from '@/kit/storage'
+import { registry } from '@/pages'
 import { $mStore } from './store'
 
 /** A sign-out removes this key. */
@@ -26,6 +27,10 @@ export function isInDoubt(write: string) {
   const last = successes.get(owned(write))
   return write in marks() || (!!page && !!last && last.page !== page && last.at > page.openedAt)
 }
+
+/** Whether the response to a write may still come. */
+export const isOnItsWay = (write: string) =>
+  Date.now() - (marks()[write] ?? 0) < registry.networkTimeout.request
 
 /**
  * Marks a write as sent, before the request goes out. The mark is stored, because the page may be

@@ -7,7 +7,7 @@ import { $http, $mHelper } from '@/utils'
 /** Claims coupons, one at a time. After a claim it calls `received` and then `reload`. */
 export function useReceiving(url: string, reload: () => unknown, received?: () => unknown) {
   const { btnLoading, run } = useBusy()
-  const guard = useResendGuard({ reload })
+  const guard = useResendGuard({ reload, draftKey: url, showsStored: true })
   const receive = (fields: object) =>
     requireMember(() =>
       run(async () => {

@@ -58,7 +58,7 @@ export function useDraw({ asked, view, activity, wins }: Lottery) {
   }
 
   // A draw costs points and counts towards the daily limit.
-  const guard = useResendGuard()
+  const guard = useResendGuard({ draftKey: `draw ${JSON.stringify(asked)}`, showsStored: true })
   const request = () => $http.get(bigWheelRecordDraw, asked)
 
   async function draw() {

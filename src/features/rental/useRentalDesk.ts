@@ -63,6 +63,8 @@ export function useRentalDesk() {
     },
     saved: '结账成功',
     guardsEdits: true,
+    // The order may be opened again before the response, and would be refunded twice.
+    draftKey: 'settleRental',
     reload,
   })
   // After a lost response, the reloaded order shows whether the refund went through.
