@@ -85,6 +85,14 @@ test.each<[string, object, object, object, object, string[]]>([
     ['book_id', 'location', 'table'],
   ],
   [
+    'a table that was renamed stays in its place, because bookings name its position',
+    { tables: [{ name: 'a' }, { name: 'b' }, { name: 'theirs' }] },
+    { tables: [{ name: 'a' }, { name: 'b' }] },
+    { tables: [{ name: 'mine' }, { name: 'b' }] },
+    { tables: [{ name: 'mine' }, { name: 'b' }, { name: 'theirs' }] },
+    [],
+  ],
+  [
     'pictures are merged one by one',
     { pictures: ['b', 'c', 'theirs'] },
     { pictures: ['a', 'b', 'c'] },

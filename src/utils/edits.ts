@@ -49,8 +49,22 @@ function without(all: unknown[], some: unknown[]) {
   return left
 }
 
+/**
+ * For records without ids, such as a hall's tables: returns the edited version of one that was changed
+ * in its place. It must stay there, because bookings name their tables by position.
+ */
+function changedIn(opened: unknown[], edited: unknown[]) {
+  const has = (all: unknown[], one: unknown) => all.some((each) => isSame(each, one))
+  return (record: unknown) => {
+    const next = edited[opened.findIndex((each) => isSame(each, record))]
+    const isChanged = isRecord(record) && next && !has(edited, record) && !has(opened, next)
+    return isChanged ? next : record
+  }
+}
+
 /** Pictures, tables: what was added and removed in the form is added and removed in the stored list. */
-function mergeElements(stored: unknown[], opened: unknown[], edited: unknown[]) {
+function mergeElements(came: unknown[], before: unknown[], edited: unknown[]) {
+  const [stored, opened] = [came, before].map((list) => list.map(changedIn(before, edited)))
   const added = without(edited, opened)
   const removed = without(opened, edited)
   const isReordered = !added.length && !removed.length

@@ -1,3 +1,4 @@
+import type { Labels } from '@/composables'
 import { asList } from '@/utils'
 import type { BookSettings } from './types'
 
@@ -31,9 +32,13 @@ export const editable = (book: BookSettings): BookSettings => ({
 })
 
 /** What the book's settings are called in the question about a field that two people changed. */
-const labels = {
+const labels: Labels = {
   title: '名称',
   sort: '序号',
+  start_at: ['接单时间'],
+  end_at: ['接单时间'],
+  unit: ['订单时长'],
+  gap: ['订单之间的间隔时间'],
   max_order_count: '订单数量每天不能超过',
   limit: '同时间段不能超过',
   disable_date: '不接单日期',

@@ -42,9 +42,11 @@ export function saveGroupOrder(
   keys?: BookingKeys,
 ) {
   const named = NAMES.flatMap(([own, theirs]) => {
-    const isEdited = !sameId(draft[own], outgoing[theirs])
-    const value = isEdited ? draft[own] : outgoing[theirs]
-    return value === undefined ? [] : [own, theirs].map((name) => [name, value])
+    const shown = outgoing[theirs]
+    const isEdited = !sameId(draft[own], shown)
+    // An ordinary booking form may have changed the booking's name alone.
+    const values = isEdited ? [draft[own], draft[own]] : [outgoing[own] ?? shown, shown]
+    return [own, theirs].map((name, at) => [name, values[at]])
   })
   return saveBooking(draft, outgoing, keys, {
     ...Object.fromEntries(named),
