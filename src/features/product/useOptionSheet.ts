@@ -1,7 +1,7 @@
 import { ref, shallowRef } from 'vue'
 import { cartItemCreate, productDetail } from '@/api/shop'
 import { onMemberChange } from '@/composables/onMemberChange'
-import { useResendGuard } from '@/composables/useResendGuard'
+import type { useResendGuard } from '@/composables/useResendGuard'
 import { refreshCartNum } from '@/features/member/cartNum'
 import { requireMember } from '@/features/signIn/requireMember'
 import { usePageShown, withQuery } from '@/kit'
@@ -42,12 +42,18 @@ const ITEM_TYPES: Partial<Record<BuyMode, ItemType>> = {
   wholesale: 'wholesale',
 }
 
-/** The picker's code loads together with the first product. */
+/** The guard of `addToCart`. The first screen does not need its code. */
+const loadGuard = () => import('@/composables/useResendGuard')
+
+/** The code of the picker, and of what follows a choice, loads together with the first product. */
 export const loadPicker = () =>
-  import('./picker/QvAttrContent.vue').catch((error) => {
-    $mHelper.toast('网络连接失败，请检查网络后重试')
-    throw error
-  })
+  Promise.all([import('./picker/QvAttrContent.vue'), loadGuard()]).then(
+    ([picker]) => picker,
+    (error) => {
+      $mHelper.toast('网络连接失败，请检查网络后重试')
+      throw error
+    },
+  )
 
 /** The popup for choosing a product's options. Render it with `<OptionSheet :sheet="sheet" />`. */
 export function useOptionSheet(options: OptionSheetOptions = {}) {
@@ -134,7 +140,6 @@ async function load(row: SheetRow | Product): Promise<Product> {
   return { ...data, sku_name, sku_id, ...(plus_buy_id && { plus_buy_id, plus_buy_discount }) }
 }
 
-/** Created at the first use, so that the first screen does not load its dialog. */
 let guard: ReturnType<typeof useResendGuard> | undefined
 
 /** Puts the choice into the cart and updates the cart's badge. Returns false if that failed. */
@@ -146,8 +151,8 @@ export async function addToCart(
   const { skuId: sku_id, cartCount: num, merchant_id } = choice
   // our choice: an add-on sends the id of its offer as `plus_buy_id`
   const body = { sku_id, num, merchant_id, plus_buy_id: product?.plus_buy_id, ...sale }
-  guard ??= useResendGuard({ reload: refreshCartNum })
   try {
+    guard ??= (await loadGuard()).useResendGuard({ reload: refreshCartNum })
     // Send the shop in both the URL and the body, because servers may read either.
     const url = withQuery(cartItemCreate, { merchant_id })
     await guard(() => $http.post(url, body), `${$mStore.userInfo.id}/${sku_id}`)
