@@ -2,6 +2,7 @@ import dayjs from 'dayjs'
 import { describe, expect, test } from 'vitest'
 import { planBookTimeAdd, plans as plansUrl } from '@/api/shop'
 import { declineResend, enter, open, page } from './app'
+import { watchWrites } from './bookingPages'
 import { faults, platform } from './setup'
 
 const OWNER = { as: '13800000003' }
@@ -129,8 +130,10 @@ test.each([
   await page.tap('提交')
   await openCard()
   await choosePart('午宴')
+  const lastWrite = watchWrites()
   await page.tap('提交')
   expect(written()).toMatchObject([{ ampm: '午宴' }])
+  expect(lastWrite().body).toMatchObject({ ampm: '午宴', ampm_pid: '午宴' })
 })
 
 test('a banquet that is over can be written down in its time part', async () => {

@@ -2,7 +2,7 @@ import type { Action } from '@/components/action-buttons/action'
 import { confirm } from '@/kit'
 import { $mHelper, $mRouter, HttpError, int, isOne, passOver } from '@/utils'
 import type { Route } from '@/utils/router'
-import { isEditable } from './card'
+import { isEditable, isReplaced } from './card'
 import {
   type BookingSource,
   deleteBooking,
@@ -84,10 +84,13 @@ export function bookingActs<Row extends Offering>(page: {
   async function remove(plan: Row) {
     if (!(await confirm('确定要删除该记录吗'))) return
     try {
-      const { data } = await loadBooking(keysOf(plan), page.source)
-      const isOld = !!plan.update_at && int(data.model?.update_at) > int(plan.update_at)
+      // A card that already shows that its booking was moved may still offer to delete the old version.
+      const stored = isReplaced(plan)
+        ? undefined
+        : (await loadBooking(keysOf(plan), page.source)).data.model
+      const isOld = !!plan.update_at && int(stored?.update_at) > int(plan.update_at)
       if (isOld && !(await confirm(CHANGED, { ok: '仍然删除' }))) return page.reload()
-      await deleteBooking(plan, data.model)
+      await deleteBooking(plan, stored)
     } catch (failure) {
       if (failure instanceof HttpError && failure.isGone) page.reload()
       throw failure
