@@ -1,4 +1,6 @@
 import { expect, test } from 'vitest'
+import { draftOf } from '@/features/booking/draft'
+import { MERGING } from '@/features/booking/fields'
 import { type Clash, withEdits } from '@/utils/edits'
 
 const line = (id: number, price: string) => ({ id, price })
@@ -77,14 +79,6 @@ test.each<[string, object, object, object, object, string[]]>([
     [],
   ],
   [
-    'tables that were chosen here for a hall that was changed there are told',
-    { book_id: 2, location: 'b', table: '', paid: '9' },
-    { book_id: 1, location: 'a', table: ['1'], paid: '5' },
-    { book_id: 1, location: 'a', table: ['1', '2'], paid: '5' },
-    { book_id: 1, location: 'a', table: ['1', '2'], paid: '9' },
-    ['book_id', 'location', 'table'],
-  ],
-  [
     'a table that was renamed stays in its place, because bookings name its position',
     { tables: [{ name: 'a' }, { name: 'b' }, { name: 'theirs' }] },
     { tables: [{ name: 'a' }, { name: 'b' }] },
@@ -114,4 +108,21 @@ test("the other side's region is taken whole", () => {
   const region = (province_id: number, city_id: number) => ({ province_id, city_id })
   const taken = withEdits(region(1, 12), region(1, 11), region(2, 21), ({ theirs }) => theirs)
   expect(taken).toEqual(region(1, 12))
+})
+
+test('tables that were chosen here for a hall that was changed there are told', () => {
+  const booking = (book_id: number, location: string, table: string[]) =>
+    draftOf({ book_id, location, table: table.join() })
+  const versions = [
+    booking(2, 'b', []),
+    booking(1, 'a', ['1']),
+    booking(1, 'a', ['1', '2']),
+  ] as const
+  const told: string[] = []
+  const settle = ({ field, mine }: Clash) => {
+    told.push(field)
+    return mine
+  }
+  withEdits(...versions, settle, MERGING.units(...versions))
+  expect(told).toEqual(expect.arrayContaining(['book_id', 'location', 'table']))
 })

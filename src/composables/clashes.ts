@@ -1,5 +1,5 @@
 import { choose } from '@/kit'
-import { type Clash, type Settle, withEdits } from '@/utils/edits'
+import { type Clash, type Settle, type UnitOf, withEdits } from '@/utils/edits'
 import { HttpError } from '@/utils/http'
 import { asRecord } from '@/utils/values'
 
@@ -79,11 +79,17 @@ export async function askWhose<T extends object>(
 }
 
 /** Applies the edits to a newer version. Also returns the fields that somebody else changed, too. */
-export function merged<T extends object>(fresh: T, { opened }: { opened: T }, form: T) {
+export function merged<T extends object>(
+  fresh: T,
+  { opened }: { opened: T },
+  form: T,
+  unit?: UnitOf,
+) {
   const clashes: Clash[] = []
-  const next = withEdits(fresh, opened, form, (clash) => {
+  const keep: Settle = (clash) => {
     clashes.push(clash)
     return clash.mine
-  })
+  }
+  const next = withEdits(fresh, opened, form, keep, unit)
   return { next, clashes }
 }

@@ -1,6 +1,6 @@
 import { type InjectionKey, inject, onUnmounted, type Ref, shallowReactive } from 'vue'
 import { confirm } from '@/kit'
-import { type Clash, follow, withEdits } from '@/utils/edits'
+import { type Clash, follow, type UnitOf, withEdits } from '@/utils/edits'
 import { $mHelper } from '@/utils/helper'
 import { failureOf, failWithToast, HttpError, passOver } from '@/utils/http'
 import { $mStore } from '@/utils/store'
@@ -36,6 +36,8 @@ export interface SavingOptions<T, Came extends object = Partial<T>> extends Rese
   guardsEdits?: boolean
   /** Used to ask about a field that somebody else has changed, too. */
   labels?: Labels
+  /** Tells which fields of these versions are merged only together, if other than `unitOf` does. */
+  units?: (fresh: T, opened: T, edited: T) => UnitOf
   /**
    * Replaces the merge with a version that somebody else has stored meanwhile, for records that must
    * not change unseen. It returns the form's new content, and a `refusal` that is shown and stops the
@@ -90,7 +92,7 @@ export function useSaving<T extends object, Came extends object = Partial<T>>(
   model: Ref<T>,
   options: Partial<SavingOptions<T, Came>>,
 ) {
-  const { blank, checks, saved = '保存成功', labels = {}, takeOver } = options
+  const { blank, checks, saved = '保存成功', labels = {}, units, takeOver } = options
   const toForm =
     options.toForm ??
     ((came: Came) => ({ ...withoutDefaults(blank?.() ?? {}), ...copyOf(came) }) as unknown as T)
@@ -143,7 +145,7 @@ export function useSaving<T extends object, Came extends object = Partial<T>>(
       return
     }
     const opened = toForm(came)
-    const { next, clashes } = merged(opened, stored, form)
+    const { next, clashes } = merged(opened, stored, form, units?.(opened, stored.opened, form))
     if (clashes.length) return
     Object.assign(stored, { came, opened, isPart: false })
     follow(form, next)
@@ -190,7 +192,8 @@ export function useSaving<T extends object, Came extends object = Partial<T>>(
     const opened = toForm(came)
     const before = { ...stored }
     const edited = copyOf(form)
-    const { next, clashes } = merged(opened, before, edited)
+    const unit = units?.(opened, before.opened, edited)
+    const { next, clashes } = merged(opened, before, edited, unit)
     const isMine = await keepsMine(clashes, labels)
     Object.assign(stored, { came, opened, isPart: false })
     if (isMine) {
@@ -199,7 +202,7 @@ export function useSaving<T extends object, Came extends object = Partial<T>>(
     }
     follow(
       form,
-      withEdits(opened, before.opened, edited, ({ theirs }) => theirs),
+      withEdits(opened, before.opened, edited, ({ theirs }) => theirs, unit),
     )
     adopted?.()
     $mHelper.toast('已换成对方的内容，请核对后再保存')

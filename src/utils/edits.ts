@@ -135,25 +135,24 @@ function mergeValue(
 /** The region picker writes this text into the form as soon as it has loaded. That is not an edit. */
 const REGION_TEXT = 'pca_string'
 
-const TIME = /^(date|date_time|ampm|ampm_pid)$/
-/** Another hall has its own tables and status names, and is free at other times. */
-const PLACE = /^(book_id|merchant_id|location|multi_location_name|table|table_id|cate|cate_id)$/
-const hallsOf = ({ book_id, multi_location_name: halls }: Fields) =>
-  [book_id, ...asList(halls).map(idOf)].join()
-
 /**
- * Fields with the same unit belong together, and are never mixed from two versions: a region's ids; a
- * value, its upper limit and its text; a booking's time, with its place if somebody has changed the hall.
+ * Names the unit that a field belongs to. Fields of one unit are never mixed from two versions of a
+ * record.
  */
-function unitOf(field: string, isMoved: boolean) {
-  if (TIME.test(field) || (isMoved && PLACE.test(field))) return 'time'
-  if (field === 'guest_no_text') return field
-  return field
-    .replace(/(province|city|area)_id$|^pca_string$/, 'region')
-    .replace(/_(max|text)$/, '')
-}
+export type UnitOf = (field: string) => string
 
-function merge(stored: Fields, opened: Fields, edited: Fields, settle: Settle, parents = '') {
+/** A region's ids belong together, as do a value, its upper limit and its text. */
+export const unitOf: UnitOf = (field) =>
+  field.replace(/(province|city|area)_id$|^pca_string$/, 'region').replace(/_(max|text)$/, '')
+
+function merge(
+  stored: Fields,
+  opened: Fields,
+  edited: Fields,
+  settle: Settle,
+  parents = '',
+  unit = unitOf,
+) {
   const merged = { ...stored }
   const isEdited = (field: string) => !isSame(edited[field], opened[field])
   const isOutdated = (field: string) => field in stored && !isSame(stored[field], opened[field])
@@ -161,13 +160,10 @@ function merge(stored: Fields, opened: Fields, edited: Fields, settle: Settle, p
     isOutdated(field) &&
     !isEqual(stored[field], opened[field]) &&
     !isEqual(stored[field], edited[field])
-  const isMoved =
-    'book_id' in opened && [stored, edited].some((each) => hallsOf(each) !== hallsOf(opened))
   const units = new Map<string, string[]>()
-  for (const field of Object.keys({ ...opened, ...edited })) {
-    const unit = unitOf(field, isMoved)
-    if (isEdited(field) || isOutdated(field)) units.set(unit, [...(units.get(unit) ?? []), field])
-  }
+  for (const field of Object.keys({ ...opened, ...edited }))
+    if (isEdited(field) || isOutdated(field))
+      units.set(unit(field), [...(units.get(unit(field)) ?? []), field])
   for (const fields of units.values()) {
     if (!fields.some((field) => field !== REGION_TEXT && isEdited(field))) continue
     const isWhole = fields.length > 1 && fields.some(isClash)
@@ -194,8 +190,9 @@ export function withEdits<Stored extends object, Form extends object>(
   opened: Form,
   edited: Form,
   settle = keepMine,
+  unit = unitOf,
 ): Stored & Partial<Form> {
-  return merge(stored as Fields, opened as Fields, edited as Fields, settle) as Stored &
+  return merge(stored as Fields, opened as Fields, edited as Fields, settle, '', unit) as Stored &
     Partial<Form>
 }
 

@@ -2,8 +2,9 @@ import type { FieldProps } from 'vant'
 import { type InjectionKey, inject, provide, type Ref } from 'vue'
 import type { Labels } from '@/composables'
 import { asList, formatDay } from '@/utils'
+import { unitOf } from '@/utils/edits'
 import { durationText } from './card'
-import type { PlanDraft, VenueBook } from './types'
+import type { PlanDraft, Venue, VenueBook } from './types'
 
 /** The booking that the fields on a page edit. */
 interface EditedBooking {
@@ -44,8 +45,34 @@ export const FIELDS = {
   remark: { label: '备注', ...growing },
 } satisfies Record<string, Partial<FieldProps>>
 
-/** The fields' labels for the question about a field that somebody else has changed, too. */
-export const LABELS: Labels = {
+const TIME = ['date', 'date_time', 'ampm', 'ampm_pid']
+const PLACE = [
+  'book_id',
+  'merchant_id',
+  'location',
+  'multi_location_name',
+  'table',
+  'table_id',
+  'cate',
+  'cate_id',
+]
+const hallsOf = ({ book_id, multi_location_name }: PlanDraft) =>
+  [book_id, ...asList<Venue>(multi_location_name).map(({ id }) => id)].join()
+
+/**
+ * A booking's day and time part belong together. If somebody has changed the hall, so does its place:
+ * another hall has its own tables and status names, and is free at other times.
+ */
+function units(...versions: [fresh: PlanDraft, opened: PlanDraft, edited: PlanDraft]) {
+  const isMoved = new Set(versions.map(hallsOf)).size > 1
+  return (field: string) => {
+    if (TIME.includes(field) || (isMoved && PLACE.includes(field))) return 'time'
+    // The number of guests and the text about them are two fields of their own.
+    return field === 'guest_no_text' ? field : unitOf(field)
+  }
+}
+
+const labels: Labels = {
   ...Object.fromEntries(Object.entries(FIELDS).map(([name, { label }]) => [name, label])),
   date_time: ['日期', formatDay],
   duration: ['时长', durationText],
@@ -61,6 +88,9 @@ export const LABELS: Labels = {
   unpaid: '未付金额',
   table: ['桌位', (names) => asList(names).join('、')],
 }
+
+/** How a form merges its booking with what somebody else has changed, and what it calls the fields. */
+export const MERGING = { labels, units }
 
 /** For each kind of option, the booking's fields for its key and its name. */
 export const KINDS = {

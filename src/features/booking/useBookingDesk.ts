@@ -7,7 +7,7 @@ import type { Route } from '@/utils/router'
 import { bookingActs, editRoute } from './actions'
 import { type Narrowing, narrowingQuery, scopeQuery, toBook, toMerchant } from './calendarQuery'
 import { dayChecks, draftOf, NEW_FULL_BOOKING, venueOf, withTables } from './draft'
-import { LABELS, provideBooking } from './fields'
+import { MERGING, provideBooking } from './fields'
 import {
   type BookingSource,
   type Filed,
@@ -105,7 +105,7 @@ export function useBookingDesk<
   const draft = useDraft<PlanDraft, Filed>({
     blank: () => draftOf(NEW_FULL_BOOKING),
     toForm,
-    labels: LABELS,
+    ...MERGING,
     load: async (row) =>
       (await loadBooking<{ model?: Filed }>(keysOf(row), options.source)).data.model,
     rowsLackFields: true,

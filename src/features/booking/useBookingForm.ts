@@ -4,7 +4,7 @@ import { useMemberPage } from '@/features/signIn/requireMember'
 import { useQuery } from '@/kit'
 import { formatDay, type Id, isEmptyRecord, sameId } from '@/utils'
 import { dayChecks, draftOf, NEW_FULL_BOOKING, onVenues, withTables } from './draft'
-import { LABELS, provideBooking } from './fields'
+import { MERGING, provideBooking } from './fields'
 import { type BookingKeys, type BookingSource, loadBooking, saveBooking } from './requests'
 import type { Plan, PlanDraft, VenueBook } from './types'
 import { ROOM_PICKER, venuePickerRoute } from './useVenueChoice'
@@ -56,7 +56,8 @@ export function useBookingForm<
     ...options,
     blank,
     toForm: (record) => (isEmptyRecord(record) ? blank() : (toForm(record) as T)),
-    labels: { ...LABELS, ...options.labels },
+    units: MERGING.units,
+    labels: { ...MERGING.labels, ...options.labels },
     titles: ['添加', '编辑'],
     saved: '保存成功！',
     guardsEdits: true,

@@ -4,7 +4,7 @@ import { usePage } from '@/kit'
 import { $http, $mHelper, dayBounds, sameId } from '@/utils'
 import { isEditable, isReplaced } from '../card'
 import { draftOf, NEW_BOOKING, toBody } from '../draft'
-import { LABELS } from '../fields'
+import { MERGING } from '../fields'
 import { keysOf, loadBooking, REPLACED, reloadOnConflict } from '../requests'
 import type { Plan, PlanDraft, VenueBook } from '../types'
 import type { DayList } from './useDayList'
@@ -22,7 +22,7 @@ export function useDayBooking({ day, list, answer }: DayList, writer: Writer) {
   const draft = useDraft<PlanDraft, Partial<Plan>>({
     blank: () => draftOf(NEW_BOOKING),
     toForm: draftOf,
-    labels: LABELS,
+    ...MERGING,
     async load(plan) {
       const { data } = await loadBooking(keysOf(plan as Plan), writer.source)
       return data.model && filed(data.model)
