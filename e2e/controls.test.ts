@@ -1,3 +1,4 @@
+import type { Locator } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { uploadImage } from '../src/api/member'
 import { customIndexList } from '../src/api/shop'
@@ -116,4 +117,16 @@ test('a carousel moves although its slides arrived while another tab was open', 
   await expect
     .poll(async () => (await track.boundingBox())?.x, { timeout: 15_000 })
     .toBeLessThan(-300)
+})
+
+test('a popup takes the focus, and gives it back when it closes', async () => {
+  const page = await visit('/pages/product/product?id=1')
+  const opener = page.getByRole('button', { name: '立即购买' })
+  const hasFocus = (element: Locator) =>
+    element.evaluate((each) => each.contains(document.activeElement))
+  await opener.press('Enter')
+  const popup = page.getByRole('dialog')
+  await expect.poll(() => hasFocus(popup)).toBe(true)
+  await page.keyboard.press('Escape')
+  await expect.poll(() => hasFocus(opener)).toBe(true)
 })
