@@ -29,7 +29,7 @@ export function useStockSheet() {
   )
 
   const { run } = useBusy()
-  const guard = useResendGuard()
+  const guard = useResendGuard({ draftKey: `stockSheet ${mid} ${id}`, showsStored: true })
   async function takeStep(type: string) {
     try {
       const url = withQuery(StockOrderOperate, { merchant_id: mid, id, display: 'stock', type })

@@ -145,7 +145,13 @@ export function useSignUp(detail: OneRecord<ActivityView | null>, options: SignU
     throw failure
   }
 
-  const saving = useSaving(modelData, { saved: '保存成功！', reload: detail.reload })
+  const saving = useSaving(modelData, {
+    saved: '保存成功！',
+    reload: detail.reload,
+    // The page may be opened again before the response comes, and its form filled in anew.
+    draftKey: () => `activityApply ${detail.record.value?.model.id}`,
+    showsStored: true,
+  })
   provide(AWAITED, saving.awaited)
 
   return {
