@@ -65,6 +65,9 @@ export function useReceipt(versions: { reload: () => unknown }, needsPayKind: bo
     },
     saved: '保存成功！',
     reload: versions.reload,
+    // The order may be opened again before the response comes, and does not show the receipt yet.
+    draftKey: (): string => `receipt ${draft.model.value.plan_id}`,
+    showsStored: true,
   })
   return { draft, open: (order: ErpOrder) => draft.open(headOf(order)) }
 }
