@@ -82,6 +82,9 @@ export function useOfferForm<T extends object, Options extends object>({
       return answer
     },
     guardsEdits: !!proof,
+    // The form may be opened again before the response comes, and a red packet's budget is paid at once.
+    draftKey: isNew ? `offer ${url}` : undefined,
+    showsStored: true,
     lookUp: isNew ? { text: '查看列表', open: () => $mRouter.push({ route: list }) } : undefined,
     async reload(): Promise<unknown> {
       if (isNew) return created?.()
