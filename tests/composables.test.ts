@@ -233,20 +233,46 @@ test('a save keeps what others have stored since, and asks only about a field th
   await edit('mine')
   stored = { ...stored, name: 'theirs' }
   const asked = draft.submit()
-  await shows('您：mine 对方：theirs')
+  await shows('您：mine 现在：theirs')
   await Promise.all([asked, page.back()])
   expect([sent.length, draft.model.value.name]).toEqual([0, 'mine'])
-  await Promise.all([draft.submit(), page.tap('采用对方的')])
+  await Promise.all([draft.submit(), page.tap('采用最新的')])
   expect([sent.length, draft.model.value.name]).toEqual([0, 'theirs'])
   draft.model.value.name = 'mine'
   await draft.submit()
   expect(sent.pop()).toMatchObject({ name: 'mine' })
 })
 
+test('a save whose response was lost is no change by somebody else', async () => {
+  let stored = { id: 1, name: 'old', lines: [] as object[] }
+  const draft = await inPage(() =>
+    useDraft<{ id: number; name: string; lines: object[] }>({
+      blank: () => ({ id: 0, name: '', lines: [] }),
+      load: async () => stored,
+      async save(_, outgoing) {
+        stored = {
+          ...stored,
+          ...outgoing,
+          lines: outgoing.lines?.map((line, id) => ({ id, ...line })) ?? [],
+        }
+        throw new HttpError('网络超时')
+      },
+    }),
+  )
+  draft.open(stored)
+  await settled()
+  const { value: form } = draft.model
+  Object.assign(form, { name: 'first', lines: [{ price: 1 }] })
+  await draft.submit()
+  Object.assign(form, { name: 'second', lines: [{ price: 2 }] })
+  await draft.submit()
+  expect(stored).toEqual({ id: 1, name: 'second', lines: [{ id: 0, price: 2 }] })
+})
+
 test('a record that cannot be read again is saved only if the user says so', async () => {
   const save = vi.fn(async () => {})
   const load = async () => {
-    throw new HttpError('网络超时')
+    throw new HttpError('服务器开小差了', 500)
   }
   const draft = await inPage(() => useDraft({ blank, load, save }))
   draft.open({ id: 1, name: 'old' })

@@ -301,8 +301,8 @@ test('a line that both sides of a contract have written is not overwritten unsee
   await page.type('甲方地址', '中山路1号')
   stored().name_a_address = '中山路2号'
   await page.tap('提交合同')
-  expect(page.text()).toContain('您：中山路1号 对方：中山路2号')
-  await page.tap('采用对方的')
+  expect(page.text()).toContain('您：中山路1号 现在：中山路2号')
+  await page.tap('采用最新的')
   await page.tap('提交合同')
   expect(stored().name_a_address).toBe('中山路2号')
 })

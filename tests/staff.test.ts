@@ -79,10 +79,13 @@ test('an applicant is sent back with a reason, signs, and is taken on with one r
   await page.tap('未签名')
   Object.assign($mHelper.prePage()?.modelData as object, { sign: '/signature.png' })
   await page.back()
+  // The owner corrects the entry while the applicant's page is open.
+  last(platform.db.staff).id_number = '110101'
   await page.tap('提交')
   expect(last(platform.db.staff)).toMatchObject({
     status: 3,
     sign: '/signature.png',
+    id_number: '110101',
   })
 
   await review()

@@ -1,5 +1,5 @@
 import { choose } from '@/kit'
-import { type Clash, type Settle, type UnitOf, withEdits } from '@/utils/edits'
+import { type Clash, type Settle, takeTheirs } from '@/utils/edits'
 import { HttpError } from '@/utils/http'
 import { asRecord } from '@/utils/values'
 
@@ -22,11 +22,9 @@ function excerpts(values: unknown[]) {
   return texts.map((text) => (from ? '…' : '') + text.slice(from, from + 40) || '（空）')
 }
 
-/** The name under which a clash's field is labelled: `lines.*.num` stands for every line's `num`. */
-function labelledAs(field: string, labels: Labels) {
-  const [list, ...rest] = field.split('.')
-  return [field, `${list}.*.${rest.pop()}`, `${list}.*`].find((name) => name in labels)
-}
+/** A line as a whole has one label, which also serves for those of its fields that have none. */
+const labelledAs = (field: string, labels: Labels) =>
+  [field, field.replace(/\*.*/, '*')].find((name) => name in labels)
 
 const isObject = (value: unknown) => !!value && typeof value === 'object'
 
@@ -38,58 +36,44 @@ function tellClash({ field, within, mine, theirs }: Clash, labels: Labels) {
   const line = name.includes('*') && asRecord([mine, theirs].find(isObject) ?? within).name
   const title = [line, label].filter(Boolean).join(' ')
   if (!format && (isObject(mine) || isObject(theirs))) {
-    const deletedBy = (!mine && '您') || (!theirs && '对方')
+    const deletedBy = (!mine && '您') || (!theirs && '现在')
     return deletedBy ? `${title}\n${deletedBy}：已删除` : title
   }
   if (!format && typeof told !== 'string') return title
   const [yours, other] = excerpts(format ? [mine, theirs].map(format) : [mine, theirs])
-  return `${title}\n您：${yours}\n对方：${other}`
+  return `${title}\n您：${yours}\n现在：${other}`
 }
 
 /** Names the fields that both sides have changed, as far as they have a label. */
 function tellClashes(clashes: Clash[], labels: Labels) {
   const fields = clashes.map((clash) => tellClash(clash, labels)).filter(Boolean)
-  return ['有人刚刚也修改了您改过的内容。', ...new Set(fields)].join('\n\n')
+  return ['您改过的内容，刚刚在别处也有修改。', ...new Set(fields)].join('\n\n')
 }
 
 /**
- * Asks whether to save the user's values in fields that somebody else has changed, too. Without an
- * answer the save stops, and the form keeps what was typed.
+ * Asks whether to save the user's values in fields that have also been changed elsewhere: by somebody
+ * else, or by the same member on another device. Without an answer the save stops, and the form keeps
+ * what was typed.
  */
 export async function keepsMine(clashes: Clash[], labels: Labels) {
   if (!clashes.length) return true
-  const answer = await choose(tellClashes(clashes, labels), { ok: '保存我的', no: '采用对方的' })
+  const answer = await choose(tellClashes(clashes, labels), { ok: '保存我的', no: '采用最新的' })
   if (answer === undefined) throw new HttpError('没有选择')
   return answer
 }
 
-/**
- * For records that are saved without a form: if somebody else has changed the same fields, asks
- * whose values to save, and returns the answer for `withEdits`.
- */
-export async function askWhose<T extends object>(
-  stored: T,
-  opened: T,
-  edited: T,
-  labels: Labels,
-): Promise<Settle> {
-  const { clashes } = merged(stored, { opened }, edited)
-  const isMine = await keepsMine(clashes, labels)
-  return ({ mine, theirs }) => (isMine ? mine : theirs)
-}
-
-/** Applies the edits to a newer version. Also returns the fields that somebody else changed, too. */
-export function merged<T extends object>(
-  fresh: T,
-  { opened }: { opened: T },
-  form: T,
-  unit?: UnitOf,
-) {
+/** Runs a merge in which the user's values win. Also returns the fields that both sides have changed. */
+export function withClashes<T>(merge: (settle: Settle) => T) {
   const clashes: Clash[] = []
-  const keep: Settle = (clash) => {
+  const result = merge((clash) => {
     clashes.push(clash)
     return clash.mine
-  }
-  const next = withEdits(fresh, opened, form, keep, unit)
-  return { next, clashes }
+  })
+  return { result, clashes }
+}
+
+/** For records that are saved without a form: merges, and asks whose values to keep. */
+export async function mergeAsking<T>(merge: (settle: Settle) => T, labels: Labels): Promise<T> {
+  const { result, clashes } = withClashes(merge)
+  return (await keepsMine(clashes, labels)) ? result : merge(takeTheirs)
 }

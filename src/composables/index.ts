@@ -1,4 +1,4 @@
-export { askWhose, type Labels } from './clashes'
+export { type Labels, mergeAsking } from './clashes'
 export * from './handBack'
 export * from './loadAside'
 export * from './onLateWrite'

@@ -2,7 +2,7 @@ import { computed, type Ref, ref, shallowRef, type WatchSource, watch } from 'vu
 import { holdTaps, onPullDown, onReachBottom, onRetry, onShow, usePage } from '@/kit'
 import { $http, type Answer, failureOf, type HttpError } from '@/utils/http'
 import { newestOnly } from '@/utils/newestOnly'
-import { asList, copyOf, isEmptyRecord, rowsOf } from '@/utils/values'
+import { asList, copyOf, isEmptyRecord, rowsOf, sameId } from '@/utils/values'
 import { onLateWrite } from './onLateWrite'
 import { onMemberChange } from './onMemberChange'
 
@@ -29,6 +29,8 @@ export interface PagedListSettings<Row, Data> {
    * an offer after what it is about has been deleted.
    */
   needs?: keyof Row
+  /** Identifies a row. The default is its `id`. */
+  keyOf?: (row: Row) => unknown
   /** The page size: a shorter page is the last. Use `Infinity` if one response holds all rows. */
   size?: number
   /** Receives each response, to keep what came besides the rows, such as rights or totals. */
@@ -46,9 +48,6 @@ export interface PagedListSettings<Row, Data> {
 export type PagedListOptions<Row, Data> = Source<Data> & PagedListSettings<Row, Data>
 
 const idOf = (row: unknown) => (row as { id?: unknown } | null)?.id
-/** A reload may have replaced a row since it was tapped. */
-const isSame = (one: unknown, other: unknown) =>
-  one === other || (!!idOf(one) && idOf(one) === idOf(other))
 
 /**
  * A list that loads page by page. The page number advances only after a successful response,
@@ -57,11 +56,18 @@ const isSame = (one: unknown, other: unknown) =>
  */
 export function usePagedList<Row, Data = Row[]>(options: PagedListOptions<Row, Data>) {
   const { size = 10, needs, keep, reloadOn = 'load', moreOn = 'bottom', pullDown = true } = options
+  const { keyOf = idOf } = options
+  /** A reload may have replaced a row since it was tapped. */
+  const isSame = (one: Row, other?: Row) =>
+    one === other || (!!other && !!keyOf(one) && sameId(keyOf(one), keyOf(other)))
   const takeRows = (data: Data) => asList<Row>((options.rows ?? rowsOf)(data))
-  const load = (page: number, fields = query) =>
+  const request = (page: number, fields = query) =>
     options.load ? options.load(page, fields) : $http.get<Data>(options.url, { ...fields, page })
   const whole = (fresh: Row[]) =>
     needs ? fresh.filter((row) => !isEmptyRecord(row[needs])) : fresh
+  /** Rows that were dropped since the newest request began. Its response may still contain them. */
+  let dropped: Row[] = []
+  const isDropped = (row: Row) => dropped.some((each) => isSame(each, row))
   const frame = usePage()
 
   const rows = shallowRef<Row[]>([]) as Ref<Row[]>
@@ -80,19 +86,20 @@ export function usePagedList<Row, Data = Row[]>(options: PagedListOptions<Row, D
   /** Requests the pages `first` to `last` in parallel. `place` turns their rows into the new list. */
   async function ask(first: number, last: number, place: (fresh: Row[]) => Row[]) {
     const isOutdated = requests.begin()
+    dropped = []
     loadingType.value = 'loading'
     try {
       const numbers = Array.from({ length: last - first + 1 }, (_, at) => first + at)
-      const answers = await Promise.all(numbers.map((number) => load(number)))
+      const answers = await Promise.all(numbers.map((number) => request(number)))
       if (isOutdated()) return
       // A list without rows may come as null instead of an empty record.
       const sent = answers.map(({ data }) => data ?? ({} as Data))
       const parts = sent.map((data) => takeRows(data))
       const end = parts.findIndex((part) => part.length < size)
       if (end >= 0) parts.length = end + 1
-      rows.value = place(parts.flat())
+      rows.value = place(parts.flat()).filter((row) => !isDropped(row))
       pages = first + parts.length - 1
-      gone = 0
+      gone = dropped.length
       error.value = null
       loadingType.value = end >= 0 ? 'nomore' : 'more'
       for (const at of parts.keys()) keep?.(sent[at], first + at)
@@ -119,7 +126,7 @@ export function usePagedList<Row, Data = Row[]>(options: PagedListOptions<Row, D
     if (!pages) return restart()
     return ask(1, last, (answered) => {
       const fresh = whole(answered)
-      if (rows.value.some((row, at) => idOf(row) !== idOf(fresh[at]))) holdTaps()
+      if (rows.value.some((row, at) => !fresh[at] || keyOf(row) !== keyOf(fresh[at]))) holdTaps()
       return fresh
     })
   }
@@ -141,23 +148,24 @@ export function usePagedList<Row, Data = Row[]>(options: PagedListOptions<Row, D
   }
 
   /**
-   * Requests a row as it is stored now, without changing the list. Rows may have moved since the list
-   * was loaded, so the neighbouring pages are searched too. `search` finds one that the list's filter
-   * leaves out by now: its fields replace those of the query.
+   * Requests a row as it is stored now, without changing the list: first the page it was on, then the
+   * whole list, because the row may have moved. `unfiltered` holds the query's fields that show all
+   * rows, since a changed one may have left the filter.
    */
-  async function findAgain(row: Row, search?: object): Promise<Row | undefined> {
+  async function findAgain(row: Row, unfiltered: object = {}): Promise<Row | undefined> {
+    const load = async (number: number, fields: object) =>
+      takeRows((await request(number, fields)).data)
     const at = rows.value.findIndex((each) => isSame(each, row))
     const page = size === Infinity ? 1 : Math.floor(Math.max(at, 0) / size) + 1
-    const places: [number, object][] = [[page, query]]
-    if (size !== Infinity) places.push([page + 1, query], [page - 1, query])
-    if (search) places.push([1, { ...query, ...search }])
-    for (const [number, fields] of places) {
-      if (!number) continue
-      const { data } = await load(number, fields)
-      const found = takeRows(data).find((one) => isSame(one, row))
-      if (found) return found
+    let part = await load(page, query)
+    let first: Row | undefined
+    for (let number = 1; !part.some((one) => isSame(one, row)); number++) {
+      // A server that knows no pages sends the same one again.
+      if (number > 1 && (part.length < size || isSame(part[0], first))) return undefined
+      first = part[0]
+      part = await load(number, { ...query, ...unfiltered })
     }
-    return undefined
+    return part.find((one) => isSame(one, row))
   }
 
   if (!options.sameForAll)
@@ -183,6 +191,7 @@ export function usePagedList<Row, Data = Row[]>(options: PagedListOptions<Row, D
     /** Removes a row that was deleted on the server, without a reload. */
     drop: (row: Row) => {
       const left = rows.value.filter((each) => !isSame(each, row))
+      dropped.push(row)
       gone += rows.value.length - left.length
       rows.value = left
       holdTaps()

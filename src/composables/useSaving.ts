@@ -1,11 +1,11 @@
 import { type InjectionKey, inject, onUnmounted, type Ref, shallowReactive } from 'vue'
 import { confirm } from '@/kit'
-import { type Clash, follow, type UnitOf, withEdits } from '@/utils/edits'
+import { follow, isEqual, type Settle, takeTheirs, type UnitOf, withEdits } from '@/utils/edits'
 import { $mHelper } from '@/utils/helper'
 import { failureOf, failWithToast, HttpError, passOver } from '@/utils/http'
 import { $mStore } from '@/utils/store'
 import { copyOf, isEmptyRecord, withoutDefaults } from '@/utils/values'
-import { keepsMine, type Labels, merged } from './clashes'
+import { keepsMine, type Labels, withClashes } from './clashes'
 import { useBusy } from './useBusy'
 import { type ResendOptions, useResendGuard } from './useResendGuard'
 
@@ -40,16 +40,18 @@ export interface SavingOptions<T, Came extends object = Partial<T>> extends Rese
   units?: (fresh: T, opened: T, edited: T) => UnitOf
   /**
    * Replaces the merge with a version that somebody else has stored meanwhile, for records that must
-   * not change unseen. It returns the form's new content, and a `refusal` that is shown and stops the
-   * save. Without a result the form stays as it is, and the save stops, too. The user is asked about
-   * the `clashes`.
+   * not change unseen. A `refusal` is shown and stops the save, and so does a missing result.
    */
-  takeOver?: (
-    fresh: T,
-    opened: T,
-    edited: T,
-  ) => { form: T; refusal?: string; clashes?: Clash[] } | undefined
+  takeOver?: Merge<T>
 }
+
+/** Returns the form's new content, or nothing to leave the form as it is. */
+export type Merge<T> = (
+  fresh: T,
+  opened: T,
+  edited: T,
+  settle: Settle,
+) => { form: T; refusal?: string } | undefined
 
 /** A stored record while a form holds it. */
 export interface Stored<T, Came> {
@@ -59,6 +61,8 @@ export interface Stored<T, Came> {
   opened: T
   /** Reads the record again. Without it the save sends the record as it was opened. */
   read?: () => Promise<Came | null | undefined>
+  /** The form at its last save. */
+  sent?: T
   /** `came` is a list's row, which lacks fields. It must not be sent before the record was read. */
   isPart?: boolean
 }
@@ -81,7 +85,7 @@ interface Steps<T, Came, Sent> {
 
 /** Milliseconds after which the user decides whether to save without the latest version. */
 const READ_TIME = 6000
-const NOT_READ = '暂时无法确认这条记录是否已被他人修改。现在保存，可能会覆盖他人的修改。'
+const NOT_READ = '暂时无法读取这条记录的最新内容。现在保存，可能会覆盖刚刚在别处的修改。'
 const NOT_LOADED = '暂时无法读取这条记录，请稍后再保存'
 
 /**
@@ -113,42 +117,51 @@ export function useSaving<T extends object, Came extends object = Partial<T>>(
   const isHeld = (form: T) => !isLeft && form === model.value
 
   /**
-   * Updates the form to a newer version with `takeOver`. Returns whether a save may continue. Only a
-   * save `asks` about clashes; without it the form then stays as it is.
+   * The version from which the edits count. An earlier save may have been stored although its response
+   * was lost.
    */
-  async function takeVersion(came: Came, stored: Stored<T, Came>, form: T, asks = false) {
-    const opened = toForm(came)
-    const taken = takeOver?.(opened, stored.opened, copyOf(form))
-    const clashes = taken?.clashes ?? []
-    if (!taken || (clashes.length && !asks)) return false
-    if (!(await keepsMine(clashes, labels)))
-      Object.assign(taken.form, Object.fromEntries(clashes.map((it) => [it.field, it.theirs])))
-    Object.assign(stored, { came, opened, isPart: false })
-    follow(form, taken.form)
-    $mHelper.toast(taken.refusal)
-    return !taken.refusal
-  }
+  const baseOf = ({ opened, sent }: Stored<T, Came>, fresh: T) =>
+    sent && isEqual(withEdits(fresh, opened, sent), fresh) ? sent : opened
+
+  const merge: Merge<T> = (fresh, opened, edited, settle) => ({
+    form: withEdits(fresh, opened, edited, settle, units?.(fresh, opened, edited)),
+  })
 
   /**
-   * Updates an open form with changes by others. If both sides have changed the same field, the form
-   * stays as it is, and the next save asks about that field.
+   * Moves a form onto a newer version of its record, and returns whether a save may go on. Only a save
+   * `asks` about fields that both sides have changed. Otherwise the form then stays as it is, and the
+   * next save asks.
    */
+  async function meet(
+    came: Came | undefined,
+    stored: Stored<T, Came>,
+    form: T,
+    { asks = false, adopted }: { asks?: boolean; adopted?: () => unknown } = {},
+  ) {
+    if (!came || JSON.stringify(came) === JSON.stringify(stored.came)) return true
+    const fresh = toForm(came)
+    const opened = takeOver ? stored.opened : baseOf(stored, fresh)
+    const edited = copyOf(form)
+    const mergeBy = (settle: Settle) => (takeOver ?? merge)(fresh, opened, edited, settle)
+    const { result, clashes } = withClashes(mergeBy)
+    if (!result || (clashes.length && !asks)) return false
+    const isMine = await keepsMine(clashes, labels)
+    const { form: next, refusal } = (!isMine && mergeBy(takeTheirs)) || result
+    Object.assign(stored, { came, opened: fresh, isPart: false })
+    follow(form, next)
+    if (!isMine) adopted?.()
+    $mHelper.toast(refusal ?? (isMine ? '' : '已换成最新内容，请核对后再保存'))
+    return isMine && !refusal
+  }
+
+  /** Updates an open form with what has changed since its record was read. */
   async function refresh(stored: Stored<T, Came>, form: T) {
     const before = stored.came
     const came = await stored.read?.()
     // If a save of this form has started since, it has read the newest version itself.
     const isSaving = btnLoading.value && saving === form
-    if (!isHeld(form) || isSaving || before !== stored.came) return
-    if (!came || isEmptyRecord(came)) return
-    if (takeOver) {
-      await takeVersion(came, stored, form)
-      return
-    }
-    const opened = toForm(came)
-    const { next, clashes } = merged(opened, stored, form, units?.(opened, stored.opened, form))
-    if (clashes.length) return
-    Object.assign(stored, { came, opened, isPart: false })
-    follow(form, next)
+    if (!isHeld(form) || isSaving || before !== stored.came || isEmptyRecord(came)) return
+    await meet(came as Came, stored, form)
   }
 
   /** Returns undefined if the record could not be read in time and the user saves it all the same. */
@@ -167,12 +180,12 @@ export function useSaving<T extends object, Came extends object = Partial<T>>(
         return came as Came
       }
     } catch (failure) {
-      if (!(failure instanceof HttpError) || failure.needsMember) throw failure
+      if (!(failure instanceof HttpError)) throw failure
       // The record is gone, or a colleague has closed it for changes.
-      if (failure.isGone || failure.status === 409) {
-        Promise.resolve(options.reload?.()).catch(passOver)
-        throw failure
-      }
+      const isRefused = failure.isGone || failure.status === 409
+      if (isRefused) Promise.resolve(options.reload?.()).catch(passOver)
+      // Without a connection the save would fail, too.
+      if (isRefused || failure.needsMember || !failure.status) throw failure
       // The question replaces the toast.
       failureOf(failure)
       if (!failure.isUnanswered) reason = `${failure.message}\n\n`
@@ -182,31 +195,6 @@ export function useSaving<T extends object, Came extends object = Partial<T>>(
     if (mustRead) failWithToast(NOT_LOADED)
     if (await confirm(reason + NOT_READ, { ok: '仍然保存' })) return undefined
     throw new HttpError('没有收到答复')
-  }
-
-  /** Merges the stored version into the form. Resolves to whether the save may continue. */
-  async function catchUp(stored: Stored<T, Came>, form: T, adopted?: () => unknown) {
-    const came = stored.read && (await readAgain(stored))
-    if (!came || JSON.stringify(came) === JSON.stringify(stored.came)) return true
-    if (takeOver) return takeVersion(came, stored, form, true)
-    const opened = toForm(came)
-    const before = { ...stored }
-    const edited = copyOf(form)
-    const unit = units?.(opened, before.opened, edited)
-    const { next, clashes } = merged(opened, before, edited, unit)
-    const isMine = await keepsMine(clashes, labels)
-    Object.assign(stored, { came, opened, isPart: false })
-    if (isMine) {
-      follow(form, next)
-      return true
-    }
-    follow(
-      form,
-      withEdits(opened, before.opened, edited, ({ theirs }) => theirs, unit),
-    )
-    adopted?.()
-    $mHelper.toast('已换成对方的内容，请核对后再保存')
-    return false
   }
 
   const save = <Sent>({ isEdit, stored, key, adopted, passes, send, done }: Steps<T, Came, Sent>) =>
@@ -224,7 +212,7 @@ export function useSaving<T extends object, Came extends object = Partial<T>>(
       if (!isHeld(form) || isRefused()) return
       if (stored?.read) {
         const before = stored.came
-        if (!(await catchUp(stored, form, adopted))) return
+        if (!(await meet(await readAgain(stored), stored, form, { asks: true, adopted }))) return
         if (before !== stored.came && isRefused()) return
         // Another member may have signed in since.
         if (token !== $mStore.accessToken) return
@@ -232,6 +220,7 @@ export function useSaving<T extends object, Came extends object = Partial<T>>(
       const outgoing = stored
         ? withEdits(stored.came, stored.opened, form)
         : (form as unknown as Came & Partial<T>)
+      if (stored) stored.sent = copyOf(form)
       const isGuarded = !isEdit || options.guardsEdits
       const answer = await (isGuarded
         ? guard(() => send(form, outgoing), key)

@@ -1,8 +1,8 @@
-import { asList, asRecord, copyOf, isEmptyRecord } from './values'
+import { asList, asRecord, copyOf } from './values'
 
 /** A field that was changed in the form and by somebody else. */
 export interface Clash {
-  /** The field's name. A nested one has its parents' names before it, joined by dots. */
+  /** The field's name, after those of the records and lists that it lies in: `lines.*.price`. */
   field: string
   /** The nested record or line that the field belongs to. */
   within?: unknown
@@ -13,103 +13,130 @@ export interface Clash {
 /** Returns the value that a field gets which both sides have changed. */
 export type Settle = (clash: Clash) => unknown
 const keepMine: Settle = ({ mine }) => mine
+export const takeTheirs: Settle = ({ theirs }) => theirs
 
 type Fields = Record<string, unknown>
 
 const isRecord = (value: unknown): value is Fields =>
   !!value && typeof value === 'object' && !Array.isArray(value)
 
-const isText = (value: unknown) => !value || typeof value !== 'object'
-
 /**
- * A text field turns a number into a string and null into '' when it mounts, and a form splits a list
- * that the server sends as "0,2". That is not an edit.
+ * A value as a text, to compare it. A text field turns a number into a string and null into '' when it
+ * mounts, and a form splits a list that the server sends as "0,2". That is not an edit. An empty
+ * record or list may come as null, `[]` or not at all.
  */
-function asTyped(value: unknown) {
-  if (Array.isArray(value) && value.every(isText)) return value.join()
-  return isText(value) ? String(value ?? '') : JSON.stringify(value)
+function asText(value: unknown, write: (value: unknown) => string = String): string {
+  if (Array.isArray(value)) {
+    const isPlain = value.every((each) => !each || typeof each !== 'object')
+    return isPlain ? value.map((each) => asText(each, write)).join() : nestedText(value, write)
+  }
+  return isRecord(value) ? nestedText(value, write) : write(value ?? '')
 }
-const isSame = (one: unknown, other: unknown) => asTyped(one) === asTyped(other)
+
+function nestedText(value: object, write: (value: unknown) => string) {
+  const fields = Object.entries(value).map(([name, field]) => [name, asText(field, write)])
+  const filled = fields.filter(([, text]) => text)
+  return filled.length ? JSON.stringify(filled.sort(([a], [b]) => (a < b ? -1 : 1))) : ''
+}
+
+const isSame = (one: unknown, other: unknown) => asText(one) === asText(other)
+const isEmpty = (value: unknown) => !asText(value)
 
 /** The server may return "5000" as "5000.00". Nobody has changed that. */
 const withoutZeros = (value: unknown) =>
-  asTyped(value).replace(/^(-?\d+)(?:\.0*|(\.\d*[1-9])0*)$/, '$1$2')
-const isEqual = (one: unknown, other: unknown) => withoutZeros(one) === withoutZeros(other)
+  String(value).replace(/^(-?\d+)(?:\.0*|(\.\d*[1-9])0*)$/, '$1$2')
+export const isEqual = (one: unknown, other: unknown) =>
+  asText(one, withoutZeros) === asText(other, withoutZeros)
 
-const idOf = (line: unknown) => asTyped(asRecord(line).id)
-const haveIds = (lines: unknown[]) => lines.every((line) => isRecord(line) && idOf(line))
+const idOf = (element: unknown) => asText(asRecord(element).id)
 
-/** Removes one occurrence of each of `some` from a copy of `all`. */
-function without(all: unknown[], some: unknown[]) {
-  const left = [...all]
-  for (const one of some) {
-    const at = left.findIndex((each) => isSame(each, one))
-    if (at >= 0) left.splice(at, 1)
-  }
-  return left
+/** Whether `whole` says all that `part` does. The server adds fields to what it stores, such as an id. */
+const covers = (whole: unknown, part: unknown) =>
+  isRecord(whole) && isRecord(part)
+    ? Object.keys(part).every((field) => isEmpty(part[field]) || isEqual(whole[field], part[field]))
+    : isEqual(whole, part)
+
+/**
+ * The places that the elements of `list` have in `known`, or -1 for a new one. An element is known by
+ * its id, else by its content. A record without an id that was changed is known by its place:
+ * bookings name a hall's tables by position.
+ */
+function placesIn(known: unknown[], list: unknown[], opened = known.length) {
+  const places = list.map(() => -1)
+  const signs: ((before: unknown, now: unknown, place: number, at: number) => boolean)[] = [
+    (before, now) => !!idOf(now) && idOf(now) === idOf(before),
+    (before, now) => covers(now, before) || covers(before, now),
+    (before, now, place, at) =>
+      place === at && place < opened && [before, now].every((one) => isRecord(one) && !idOf(one)),
+  ]
+  for (const isMatch of signs)
+    for (const [at, now] of list.entries())
+      if (places[at] < 0)
+        places[at] = known.findIndex(
+          (before, place) => !places.includes(place) && isMatch(before, now, place, at),
+        )
+  return places
+}
+
+/** Whether the common elements of two lists stand in another order, given the `places` of one. */
+const isReordered = (places: number[]) => {
+  const known = places.filter((place) => place >= 0)
+  return known.some((place, at) => at > 0 && place < known[at - 1])
 }
 
 /**
- * For records without ids, such as a hall's tables: returns the edited version of one that was changed
- * in its place. It must stay there, because bookings name their tables by position.
+ * Merges lists element by element, in the order of whoever has changed it. What both sides have added
+ * stays, but equal elements count once: an earlier save may have been stored although its response
+ * was lost.
  */
-function changedIn(opened: unknown[], edited: unknown[]) {
-  const has = (all: unknown[], one: unknown) => all.some((each) => isSame(each, one))
-  return (record: unknown) => {
-    const next = edited[opened.findIndex((each) => isSame(each, record))]
-    const isChanged = isRecord(record) && next && !has(edited, record) && !has(opened, next)
-    return isChanged ? next : record
-  }
-}
-
-/** Pictures, tables: what was added and removed in the form is added and removed in the stored list. */
-function mergeElements(came: unknown[], before: unknown[], edited: unknown[]) {
-  const [stored, opened] = [came, before].map((list) => list.map(changedIn(before, edited)))
-  const added = without(edited, opened)
-  const removed = without(opened, edited)
-  const isReordered = !added.length && !removed.length
-  const theirs = without(stored, opened)
-  if (isReordered) return [...without(edited, without(opened, stored)), ...theirs]
-  return [...without(stored, removed), ...without(added, theirs)]
-}
-
-/** Lines with ids are merged one by one. New lines have no id yet. */
-function mergeLines(
+function mergeList(
   stored: unknown[],
   opened: unknown[],
   edited: unknown[],
   settle: Settle,
   field: string,
 ) {
-  const lineIn = (lines: unknown[], line: unknown) =>
-    idOf(line) ? lines.find((each) => idOf(each) === idOf(line)) : undefined
-  const merged = edited.map((line) => {
-    const before = lineIn(opened, line)
-    const now = lineIn(stored, line)
-    const name = `${field}.${idOf(line)}`
-    if (now) return mergeValue(now, before, line, settle, name)
-    // Either the line is new, or somebody else has deleted it.
-    if (!before) return line
-    return isSame(before, line) ? undefined : settle({ field: name, mine: line, theirs: undefined })
+  const inOpened = placesIn(opened, stored)
+  const known = [...opened, ...stored.filter((_, at) => inOpened[at] < 0)]
+  let added = opened.length
+  const theirs = inOpened.map((place) => (place < 0 ? added++ : place))
+  const mine = placesIn(known, edited, opened.length)
+  const nowAt = (place: number) => stored[theirs.indexOf(place)]
+
+  const elements = edited.map((element, at) => ({ element, place: mine[at] }))
+  if (isReordered(theirs) && !isReordered(mine)) {
+    const rankOf = (place: number) => theirs.indexOf(place) + 1 || stored.length + 1
+    elements.sort((a, b) => rankOf(a.place) - rankOf(b.place))
+  }
+  const merged = elements.map(({ element, place }) => {
+    const [now, before] = [nowAt(place), opened[place]]
+    if (now !== undefined) return mergeValue(now, before, element, settle, field)
+    // Either the element is new, or somebody else has deleted it.
+    if (before === undefined) return element
+    return isSame(before, element) ? undefined : settle({ field, mine: element, theirs: undefined })
   })
-  const left = stored.map((line) => {
-    if (lineIn(edited, line)) return undefined
-    const before = lineIn(opened, line)
-    if (!before) return line
-    const name = `${field}.${idOf(line)}`
-    return isSame(before, line) ? undefined : settle({ field: name, mine: undefined, theirs: line })
-  })
-  return [...merged, ...left].filter((line) => line !== undefined)
+  const result = merged.filter((element) => element !== undefined)
+  for (const [at, now] of stored.entries()) {
+    const place = theirs[at]
+    if (mine.includes(place)) continue
+    const isUnchanged = place < opened.length && isSame(now, opened[place])
+    if (isUnchanged) continue
+    const isNew = place >= opened.length
+    const left = isNew ? now : settle({ field, mine: undefined, theirs: now })
+    // Others may already refer to a new table by its position.
+    if (left !== undefined) result.splice(at, 0, left)
+  }
+  return result
 }
 
-/** Whether a value is merged field by field. The server sends an empty record as `[]` or null. */
-function isNested(stored: unknown, opened: unknown, edited: unknown) {
-  if (!isRecord(edited)) return false
-  // Without an opened record, both sides have added one.
-  if (isRecord(stored)) return isRecord(opened) || opened === undefined
-  const isDeleted = !isEmptyRecord(opened) && (stored ?? null) === null
-  return isRecord(opened) && !isDeleted && !asList(stored).length
-}
+/**
+ * Whether a value is merged field by field. A record that somebody else has deleted is not, because its
+ * edited fields alone would be half a record.
+ */
+const isNested = (stored: unknown, opened: unknown, edited: unknown) =>
+  isRecord(edited) &&
+  [stored, opened].every((one) => isRecord(one) || isEmpty(one)) &&
+  (isEmpty(opened) || !isEmpty(stored))
 
 function mergeValue(
   stored: unknown,
@@ -122,12 +149,8 @@ function mergeValue(
     const settleIn: Settle = (clash) => settle({ within: edited, ...clash })
     return merge(asRecord(stored), asRecord(opened), asRecord(edited), settleIn, `${field}.`)
   }
-  if (isSame(stored, opened)) return edited
-  if (Array.isArray(stored) && Array.isArray(opened) && Array.isArray(edited)) {
-    const haveLines = [...stored, ...opened].length && haveIds([...stored, ...opened])
-    if (haveLines) return mergeLines(stored, opened, edited, settle, field)
-    return mergeElements(stored, opened, edited)
-  }
+  if (Array.isArray(edited) && [stored, opened].every((one) => Array.isArray(one) || isEmpty(one)))
+    return mergeList(asList(stored), asList(opened), edited, settle, `${field}.*`)
   if (isEqual(stored, opened) || isEqual(stored, edited)) return edited
   return settle({ field, mine: edited, theirs: stored })
 }

@@ -63,7 +63,7 @@ const ACTIONS: Record<BookingAction, [text: string, isOffered: (plan: Offering) 
   edit: ['编辑', isEditable],
 }
 
-const CHANGED = '这条档期刚刚被他人修改过。取消可查看最新内容。'
+const CHANGED = '这条档期刚刚被修改过。取消可查看最新内容。'
 
 /** The page's buttons that are available for this booking. */
 export const actionsOf = (plan: Offering, codes: readonly BookingAction[]) =>

@@ -3,7 +3,7 @@ import { contractCheck, contractCustomer } from '@/api/shop'
 import { type EditFormOptions, useEditForm, usePoll } from '@/composables'
 import { usePage, usePageShown, useQuery, withQuery } from '@/kit'
 import { $http, $mRouter, copyOf, failWithToast, withEdits, withFlags } from '@/utils'
-import type { Clash } from '@/utils/edits'
+import type { Settle } from '@/utils/edits'
 import { type Answer, answerWith } from '@/utils/http'
 import { blankContract, type Contract, isOtherDeal, PARTIES, type Party } from './contract'
 import {
@@ -53,14 +53,14 @@ const LABELS = {
   name_b_address: '乙方地址',
 }
 
-/** What both sides have written. Signatures are no such clash: one of them has lapsed. */
-function clashesOf(fresh: Contract, opened: Contract, typed: Contract) {
-  const clashes: Clash[] = []
+/** Settles what both sides have written. Signatures are no such clash: one of them has lapsed. */
+function settled(fresh: Contract, opened: Contract, typed: Contract, settle: Settle) {
+  const fields: Partial<Record<string, unknown>> = {}
   withEdits(fresh, opened, typed, (clash) => {
-    if (clash.field in LABELS) clashes.push(clash)
+    if (clash.field in LABELS) fields[clash.field] = settle(clash)
     return clash.mine
   })
-  return clashes
+  return fields
 }
 
 export const openSigning = (id: unknown, type: 'sign_a' | 'sign_a_i' | 'sign_b') =>
@@ -94,7 +94,7 @@ export function useContract(options: ContractOptions) {
       if (came.title) title.value = came.title
       return answerWith(came)
     },
-    takeOver(fresh, opened, typed) {
+    takeOver(fresh, opened, typed, settle) {
       const sent = lastSave
       if (sent && isOwnSave(fresh, sent.sent)) {
         lastSave = undefined
@@ -108,7 +108,7 @@ export function useContract(options: ContractOptions) {
       const needsReading = (party: Party) =>
         isOtherDeal(opened, fresh, party) || (typed[`sign_${party}`] && !next[`sign_${party}`])
       const refusal = PARTIES.some(needsReading) ? CHANGED : COMPLETED
-      return { form: next, refusal, clashes: clashesOf(fresh, opened, typed) }
+      return { form: { ...next, ...settled(fresh, opened, typed, settle) }, refusal }
     },
     async save(contract, _, outgoing): Promise<unknown> {
       const fields = withdrawals()

@@ -1,5 +1,5 @@
 import type { RegionValue } from '@/components/qv-pick-regions/useRegion'
-import { askWhose, type Labels, useDraft, useRecord } from '@/composables'
+import { type Labels, mergeAsking, useDraft, useRecord } from '@/composables'
 import { loadMember } from '@/features/member/member'
 import { useMemberPage } from '@/features/signIn/requireMember'
 import { usePageShown, withQuery } from '@/kit'
@@ -13,6 +13,7 @@ import {
   sameId,
   withEdits,
 } from '@/utils'
+import type { Settle } from '@/utils/edits'
 import type { RuleSet } from '@/utils/formRule'
 
 export const DETAILS_SAVED = '恭喜您, 资料修改成功!'
@@ -78,8 +79,8 @@ export function useDetails<T extends DetailsRecord>(options: DetailsOptions<T>) 
       if (!data?.id || !sameId(data.id, record.value?.id)) failWithToast('资料没有保存', 409)
       const opened = record.value as T
       const edited = { ...opened, ...options.pending?.(), ...fields }
-      const settle = isShown.value ? await askWhose(data, opened, edited, labels) : undefined
-      const changed = withEdits(data, opened, edited, settle)
+      const merge = (settle?: Settle) => withEdits(data, opened, edited, settle)
+      const changed = isShown.value ? await mergeAsking(merge, labels) : merge()
       await $http.put(withQuery(options.update, { id: data.id }), changed)
       record.value = changed
       if (isShown.value) profile.reload()

@@ -1,7 +1,7 @@
 import { computed, type Ref, ref, shallowRef, watch } from 'vue'
 import { type SavingOptions, useRecord, useSaving } from '@/composables'
 import { requireMember } from '@/features/signIn/requireMember'
-import { $http, asRecord } from '@/utils'
+import { $http, asRecord, copyOf, isEmptyRecord, withEdits } from '@/utils'
 import type { Answer } from '@/utils/http'
 import type { Employer } from './entry'
 
@@ -30,33 +30,48 @@ export interface ApplicationOptions<T> extends SavingOptions<T> {
  */
 export function useApplication<T extends object>(options: ApplicationOptions<T>) {
   const { url, link, blank, isOpen = () => true, isEarlier = () => true } = options
-  const offer = useRecord<Offer>({ load: () => $http.get(url, { ...link }), reloadOn: 'never' })
+  const load = () => $http.get<Offer>(url, { ...link })
+  const offer = useRecord({ load, reloadOn: 'never' })
   if (link) offer.reload()
 
   const model = ref(blank()) as Ref<T>
   const subject = shallowRef<Employer>({})
-  let stored = blank()
-
-  function take(data: Offer, typed: [string, unknown][] = []) {
-    subject.value = asRecord(data[options.holder])
-    const came = asRecord<T>(data.model)
-    stored = { ...blank(), ...(isEarlier(came) && came) }
-    model.value = { ...stored, ...(isOpen(stored) && Object.fromEntries(typed)) }
-  }
-  watch(offer.record, (data) => {
-    const isTyped = ([name, value]: [string, unknown]) => value !== asRecord(stored)[name]
-    take(data ?? {}, Object.entries(model.value).filter(isTyped))
-    if (subject.value.id) options.loaded?.(stored)
+  const { btnLoading, openStored, save } = useSaving<T>(model, {
+    ...options,
+    toForm: (came) => ({ ...blank(), ...copyOf(came) }),
+    reload: offer.reload,
   })
 
-  const { btnLoading, save } = useSaving(model, { ...options, reload: offer.reload })
+  function earlierIn(data: Offer) {
+    const came = asRecord<Partial<T>>(data.model)
+    return isEarlier(came as T) ? came : {}
+  }
+  const read = async () => earlierIn((await load()).data)
+  let stored = openStored({})
+
+  function take(data: Offer) {
+    subject.value = asRecord(data[options.holder])
+    const { opened } = stored
+    stored = openStored(earlierIn(data), read)
+    const fresh = copyOf(stored.opened)
+    model.value = isOpen(fresh) ? withEdits(fresh, opened, model.value) : fresh
+  }
+  watch(offer.record, (data) => {
+    take(data ?? {})
+    if (subject.value.id) options.loaded?.(stored.opened)
+  })
+
   function submit(send: (model: T) => Promise<Answer<unknown>>) {
     function done(answer: Answer<unknown>) {
       const data = asRecord<Offer>(answer.data)
       if (!options.returnsStored || !asRecord(data.model).id) return
+      stored.opened = copyOf(model.value)
       take({ [options.holder]: subject.value, ...data })
     }
-    return requireMember(() => save({ isEdit: false, send, done }))
+    // The shop may have corrected or closed the application since it was loaded.
+    const earlier = isEmptyRecord(stored.came) ? undefined : stored
+    const passes = () => !earlier || isOpen(model.value)
+    return requireMember(() => save({ isEdit: false, stored: earlier, passes, send, done }))
   }
 
   const isLocked = computed(() => !isOpen(model.value))

@@ -30,8 +30,8 @@ export interface ReviewOptions<Row extends Reviewed, Data>
   /** reads the page's title from the response, if there is one */
   title: (data: Data) => string | undefined
   applicant: (row: Row) => Applicant
-  /** The query that finds a row again when it has left the list's filter. */
-  elsewhere?: object
+  /** The query's fields that show all rows, also one that has left the list's filter. */
+  unfiltered?: object
 }
 
 /** A list of applications, and the form for reviewing one of them. `<ReviewPage>` renders them. */
@@ -41,7 +41,7 @@ export function useReview<Row extends Reviewed, Data extends object>({
   restartOn,
   title,
   applicant,
-  elsewhere,
+  unfiltered,
   ...form
 }: ReviewOptions<Row, Data>) {
   const page = usePage()
@@ -59,7 +59,7 @@ export function useReview<Row extends Reviewed, Data extends object>({
   })
   const draft = useDraft<Row>({
     ...form,
-    load: (row) => list.findAgain(row as Row, elsewhere),
+    load: (row) => list.findAgain(row as Row, unfiltered),
     saved: '保存成功！',
     reload: list.restart,
   })

@@ -1,7 +1,8 @@
 import { computed, onUnmounted, reactive, ref, shallowReactive, watch } from 'vue'
-import { askWhose, readPictures, useRecord } from '@/composables'
+import { mergeAsking, readPictures, useRecord } from '@/composables'
 import { withQuery } from '@/kit'
 import { $http, $mHelper, $mStore, asRecord, passOver, sameId, withEdits } from '@/utils'
+import type { Settle } from '@/utils/edits'
 import { profileSaves } from '../saves'
 import type { Mode, Profile, ProfileAnswer } from '../types'
 import { LABELS } from './rows'
@@ -85,8 +86,8 @@ export function useProfile({ url, query, own, agreement }: ProfileSource) {
     const { data } = await $http.get<ProfileAnswer | null>(url, query)
     const fresh = asRecord<Profile>(mode === own ? data?.model : data?.model2)
     if (!fresh.id || !isReader()) return
-    const settle = isLeft ? undefined : await askWhose(fresh, stored[mode], records[mode], LABELS)
-    records[mode] = withEdits(fresh, stored[mode], records[mode], settle)
+    const merge = (settle?: Settle) => withEdits(fresh, stored[mode], records[mode], settle)
+    records[mode] = isLeft ? merge() : await mergeAsking(merge, LABELS)
     stored[mode] = fresh
   }
 
