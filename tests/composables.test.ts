@@ -37,6 +37,7 @@ test('a list keeps its question and its length until it is restarted', async () 
   const list = await inPage(() =>
     usePagedList<string>({
       size: 1,
+      keyOf: String,
       query: () => ({ word: word.value }),
       load: async (at, query) => answerWith([`${Object.values(query)}${at}`]),
     }),

@@ -2,7 +2,7 @@ import { computed, type Ref, ref, shallowRef, type WatchSource, watch } from 'vu
 import { holdTaps, onPullDown, onReachBottom, onRetry, onShow, usePage } from '@/kit'
 import { $http, type Answer, failureOf, type HttpError } from '@/utils/http'
 import { newestOnly } from '@/utils/newestOnly'
-import { asList, copyOf, isEmptyRecord, rowsOf, sameId } from '@/utils/values'
+import { asList, copyOf, isEmptyRecord, rowsOf } from '@/utils/values'
 import { onLateWrite } from './onLateWrite'
 import { onMemberChange } from './onMemberChange'
 
@@ -29,8 +29,6 @@ export interface PagedListSettings<Row, Data> {
    * an offer after what it is about has been deleted.
    */
   needs?: keyof Row
-  /** Identifies a row. The default is its `id`. */
-  keyOf?: (row: Row) => unknown
   /** The page size: a shorter page is the last. Use `Infinity` if one response holds all rows. */
   size?: number
   /** Receives each response, to keep what came besides the rows, such as rights or totals. */
@@ -45,7 +43,14 @@ export interface PagedListSettings<Row, Data> {
   sameForAll?: boolean
 }
 
-export type PagedListOptions<Row, Data> = Source<Data> & PagedListSettings<Row, Data>
+/** Identifies a row. The default is its `id`; rows without one must name another field. */
+type Identity<Row> = Row extends { id?: unknown }
+  ? { keyOf?: (row: Row) => unknown }
+  : { keyOf: (row: Row) => unknown }
+
+export type PagedListOptions<Row, Data> = Source<Data> &
+  PagedListSettings<Row, Data> &
+  Identity<Row>
 
 const idOf = (row: unknown) => (row as { id?: unknown } | null)?.id
 
@@ -59,7 +64,7 @@ export function usePagedList<Row, Data = Row[]>(options: PagedListOptions<Row, D
   const { keyOf = idOf } = options
   /** A reload may have replaced a row since it was tapped. */
   const isSame = (one: Row, other?: Row) =>
-    one === other || (!!other && !!keyOf(one) && sameId(keyOf(one), keyOf(other)))
+    one === other || (!!other && !!keyOf(one) && keyOf(one) === keyOf(other))
   const takeRows = (data: Data) => asList<Row>((options.rows ?? rowsOf)(data))
   const request = (page: number, fields = query) =>
     options.load ? options.load(page, fields) : $http.get<Data>(options.url, { ...fields, page })
