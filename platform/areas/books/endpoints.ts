@@ -15,7 +15,7 @@ import {
   statusNames,
 } from './dictionaries'
 import { settingTexts } from './record'
-import { followTables, namesOf, readSettings, readTime, renameTime, timesOf } from './rules'
+import { namesOf, readSettings, readTime, renameTime, timesOf } from './rules'
 import { dayParts, weekDays } from './samples'
 
 export function ownBooks(db: Db, call: Call) {
@@ -48,9 +48,7 @@ export const booksModule: Module = ({ db, get, del, form }) => {
     },
     put(call) {
       const book = ownBook(db, call, call.query.id)
-      const tables = book.multi_table
       Object.assign(book, readSettings(db, book.merchant_id, call.body, book))
-      followTables(db, book, tables)
       return book
     },
   })

@@ -76,28 +76,6 @@ export function readSettings(db: Db, shopId: number, body: Call['body'], stored?
   return settings
 }
 
-/**
- * Bookings store the positions of their tables, so these are updated when the tables are reordered.
- */
-export function followTables(db: Db, book: Book, before: Book['multi_table']) {
-  const names = book.multi_table.map(({ name }) => name)
-  // A renamed table keeps its position.
-  const isRenamed = (at: number) =>
-    at < names.length && !before.some(({ name }) => name === names[at])
-  for (const plan of db.plans.filter(({ book_id }) => book_id === book.id)) {
-    const positions = plan.table_id
-      .map(Number)
-      .map((at) => {
-        if (names[at] === before[at]?.name) return at
-        const moved = names.indexOf(before[at]?.name)
-        return moved < 0 && isRenamed(at) ? at : moved
-      })
-      .filter((at) => at in names)
-    plan.table_id = positions.map(String)
-    plan.table = positions.map((at) => names[at])
-  }
-}
-
 export function readTime(db: Db, shopId: number, body: Call['body'], stored?: BookTime) {
   const name = text(body.name) || refuse('请填写时间段名称')
   if (timesOf(db, shopId).some((time) => time !== stored && time.name === name))
