@@ -34,7 +34,10 @@ export interface SavingOptions<T, Came extends object = Partial<T>> extends Rese
   saved?: string | [add: string, edit: string] | null
   /** An edit must not be sent twice either, because it moves money or adds a version. */
   guardsEdits?: boolean
-  /** Used to ask about a field that somebody else has changed, too. */
+  /**
+   * Used to ask about a field that has been changed elsewhere, too. Name every field of the form but
+   * switches: two people who have both changed one agree.
+   */
   labels?: Labels
   /** Tells which fields of these versions are merged only together, if other than `unitOf` does. */
   units?: (fresh: T, opened: T, edited: T) => UnitOf

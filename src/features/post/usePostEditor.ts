@@ -61,7 +61,7 @@ export function usePostEditor(kind: EditorKind, fields: Partial<Draft> = {}) {
       return { ...answer, data: isEmptyRecord(stored) ? null : { ...stored, ...shown } }
     },
     picked: { selectedProduct },
-    labels: { title: '标题', [kind.text]: '正文' },
+    labels: { title: '标题', [kind.text]: '正文', video: ['视频'], product_id: ['关联商品'] },
     checks: (draft) => [isEmpty(draft, kind) && '内容不能为空'],
     save(draft, id, outgoing) {
       const merchant_id = kind.forShop ? shopId.value : undefined
