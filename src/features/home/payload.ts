@@ -1,4 +1,4 @@
-import type { Cate } from '@/features/category/types'
+import type { ArticleCate, Cate } from '@/features/category/types'
 import type { Coupon } from '@/features/coupon/coupon'
 import type { ProductRow } from '@/features/product/types'
 import type { SearchRecord } from '@/features/search/hot'
@@ -91,7 +91,7 @@ export interface HomeAnswer
   product_all?: ProductRow[]
   /** only for a shop */
   merchant?: Shop
-  articleCate?: { id: Id; title: string }[]
+  articleCate?: ArticleCate[]
   redInfo?: { activity: RedActivity | null }
 }
 
