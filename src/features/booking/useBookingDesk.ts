@@ -28,9 +28,13 @@ import { useVenueChoice } from './useVenueChoice'
 
 export type DeskRow = CalendarRow & Filed & Pick<Plan, 'multi_location_name' | 'book'>
 
-export interface DeskOptions<Row, Data> extends CalendarListOptions<Row, Data> {
-  /** The initial kind of booking, on a page that separates rooms (3) from banquets (0). */
-  planType?: number
+export interface DeskOptions<Row, Data>
+  extends Omit<CalendarListOptions<Row, Data>, 'dayResetsChip'> {
+  /**
+   * The page is about private rooms. It starts with them, and shows filters for banquets and rooms.
+   * Several venues can be chosen, and the editor has a field for their tables.
+   */
+  rooms?: boolean
   /** the route of the form for a row, for windows without room for the editor */
   formRoute?: (row: Row) => Route
   /** the endpoint that returns a row's booking */
@@ -39,8 +43,6 @@ export interface DeskOptions<Row, Data> extends CalendarListOptions<Row, Data> {
   planIn?: (row: Row) => Filed
   /** converts a record whose field names differ from those of a booking */
   toForm?: (record: Row) => PlanDraft
-  /** the editor has a field for tables */
-  editsTables?: boolean
   /** called when the user filters the list by a shop or book */
   narrowed?: () => void
   save?: (draft: PlanDraft, outgoing: object) => Promise<unknown>
@@ -55,13 +57,13 @@ export function useBookingDesk<
   Data extends CalendarListData<Row> = CalendarListData<Row>,
 >(options: DeskOptions<Row, Data>) {
   const { formRoute = (row) => editRoute(row), planIn = (row): Filed => row } = options
-  const { editsTables } = options
+  const { rooms } = options
   const toForm = (options.toForm ?? draftOf) as (record: Filed) => PlanDraft
   const save: typeof options.save = options.save ?? saveBooking
   const query = useQuery<{ id: string; displayType: string }>()
   const isWide = useWideLayout()
   const displayType = ref<'plan' | 'book'>(query.displayType === 'book' ? 'book' : 'plan')
-  const planType = ref(options.planType ?? 0)
+  const planType = ref(rooms ? 3 : 0)
   const current = shallowRef<Narrowing>({})
   const groups = shallowRef<AuthedBooks[]>([])
 
@@ -74,6 +76,7 @@ export function useBookingDesk<
   })
   const calendar = useCalendarList<Row, Data>({
     ...options,
+    dayResetsChip: rooms,
     moreOn: 'call',
     restartOn: [planType, current, ...(options.restartOn ?? [])],
     query: deskQuery,
@@ -111,10 +114,9 @@ export function useBookingDesk<
     rowsLackFields: true,
     checks: dayChecks,
     save: (booking, outgoing) =>
-      save(
-        booking,
-        editsTables ? withTables(outgoing, booking, choice.book.value) : outgoing,
-      ).catch(reloadOnConflict(list)),
+      save(booking, rooms ? withTables(outgoing, booking, choice.book.value) : outgoing).catch(
+        reloadOnConflict(list),
+      ),
     saved: '保存成功！',
     guardsEdits: true,
     reload: list.reload,
@@ -176,7 +178,7 @@ export function useBookingDesk<
     draft,
     isWide,
     hasEditor,
-    editsTables,
+    rooms,
     displayType,
     planType,
     current,

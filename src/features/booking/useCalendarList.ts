@@ -21,6 +21,8 @@ export interface CalendarListOptions<Row, Data>
   dayResetsChip?: boolean
   /** the page's title does not change with the day or month */
   keepsTitle?: boolean
+  /** "回到今天" returns to the day with which the page was opened */
+  anchored?: boolean
 }
 
 const isDay = (text = '') => /^\d{4}-\d\d?-\d\d?$/.test(text)
@@ -33,7 +35,7 @@ const isDay = (text = '') => /^\d{4}-\d\d?-\d\d?$/.test(text)
 export function useCalendarList<
   Row extends CalendarRow,
   Data extends CalendarListData<Row> = CalendarListData<Row>,
->({ dayResetsChip, keepsTitle, ...options }: CalendarListOptions<Row, Data>) {
+>({ dayResetsChip, keepsTitle, anchored, ...options }: CalendarListOptions<Row, Data>) {
   const { title } = usePage()
   const { actDate } = useQuery<{ actDate: string }>()
   const firstDay = fullDay(isDay(actDate) ? actDate : undefined)
@@ -78,6 +80,8 @@ export function useCalendarList<
   return {
     list,
     firstDay,
+    /** the day to which "回到今天" returns, unless it is today */
+    returnDay: anchored ? firstDay : undefined,
     scope,
     /** the selected day; empty after "查看所有", which means any day */
     day: computed(() => scope.value.day),
