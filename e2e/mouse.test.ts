@@ -65,3 +65,18 @@ test('tab panes fit a window that was resized while their page was covered', asy
   const pane = page.locator('.tab-panes .van-swipe-item').first()
   await expect.poll(async () => (await pane.boundingBox())?.width).toBe(375)
 })
+
+test('the narrowest window with room for the booking editor shows every time part of a venue', async () => {
+  const size = { width: 1001, height: 800 }
+  const page = await visit('/pages/staff/apply/plan/location', {
+    as: '13800000004',
+    mouse: true,
+    size,
+  })
+  const part = page.getByRole('button', { name: '晚宴' }).first()
+  const hidden = await part.evaluate((each) => {
+    const shop = each.closest('section') as Element
+    return each.getBoundingClientRect().right - shop.getBoundingClientRect().right
+  })
+  expect(hidden).toBeLessThan(0)
+})
