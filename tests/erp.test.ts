@@ -303,6 +303,17 @@ test('a group order keeps its customers and tables, and is found among the inval
   expect(holding('article', '顾先生').textContent).toMatch(/市场价\s*2200\s*签单价\s*1800/)
 })
 
+test('a group order is read again by the book of its venue', async () => {
+  const order = { id: 7, book_id: 13, location_id: 30, merchant_id: 1, name: '韩先生' }
+  respondWith('group-order/index', { models: [{ ...order, deletable: 1 }] })
+  respondWith('group-order/authorized-editing?id=7&bid=30', { model: { ...order, remark: '新' } })
+  const lastWrite = watchWrites()
+  await open(`${ERP}/order/order`, staff)
+  await page.tap('删除')
+  await page.tap('确定')
+  expect(lastWrite().body).toEqual({ ...order, remark: '新', plan_status: 0 })
+})
+
 test('the log tells receipts, refunds and expenses apart, and leaves out what is void', async () => {
   const { db } = platform
   const order = db.orders.filter((each) => each.merchant_id === 1 && each.order_status === 1)[0]

@@ -3,14 +3,7 @@ import { confirm } from '@/kit'
 import { $mHelper, $mRouter, HttpError, int, isOne, passOver } from '@/utils'
 import type { Route } from '@/utils/router'
 import { isEditable, isReplaced } from './card'
-import {
-  type BookingSource,
-  deleteBooking,
-  type Filed,
-  keysOf,
-  loadBooking,
-  rootOf,
-} from './requests'
+import { type BookingSource, deleteBooking, type Filed, keysOf, loadRow, rootOf } from './requests'
 import type { Plan } from './types'
 
 export const BOOKING_FORM = '/pages/staff/apply/books/customer_edit'
@@ -85,9 +78,7 @@ export function bookingActs<Row extends Offering>(page: {
     if (!(await confirm('确定要删除该记录吗'))) return
     try {
       // A card that already shows that its booking was moved may still offer to delete the old version.
-      const stored = isReplaced(plan)
-        ? undefined
-        : (await loadBooking(keysOf(plan), page.source)).data.model
+      const stored = isReplaced(plan) ? undefined : await loadRow(plan, page.source)
       const isOld = !!plan.update_at && int(stored?.update_at) > int(plan.update_at)
       if (isOld && !(await confirm(CHANGED, { ok: '仍然删除' }))) return page.reload()
       await deleteBooking(plan, stored)

@@ -23,6 +23,8 @@ export const rootOf = ({ id, root_id }: Filed) => (root_id && int(root_id) ? roo
 export interface BookingSource {
   url?: string
   query?: object
+  /** identifies a list's row, if its booking is not requested by its `book_id` */
+  keysOf?(row: Filed): BookingKeys
 }
 
 export const REPLACED = '此记录不能更改，请看备注'
@@ -56,6 +58,12 @@ export async function loadBooking<Data extends { model?: unknown } = { model?: P
     ...response,
     data: { ...response.data, model: { ...model, ...asRecord(asRecord(order.data).model) } },
   }
+}
+
+/** Loads the booking that a list's row stands for. */
+export async function loadRow<Row extends object = Plan>(row: Filed, source: BookingSource = {}) {
+  const keys = (source.keysOf ?? keysOf)(row)
+  return (await loadBooking<{ model?: Row }>(keys, source)).data.model
 }
 
 /**

@@ -8,14 +8,7 @@ import { bookingActs, editRoute } from './actions'
 import { type Narrowing, narrowingQuery, scopeQuery, toBook, toMerchant } from './calendarQuery'
 import { dayChecks, draftOf, NEW_FULL_BOOKING, venueOf, withTables } from './draft'
 import { MERGING, provideBooking } from './fields'
-import {
-  type BookingSource,
-  type Filed,
-  keysOf,
-  loadBooking,
-  reloadOnConflict,
-  saveBooking,
-} from './requests'
+import { type BookingSource, type Filed, loadRow, reloadOnConflict, saveBooking } from './requests'
 import type { AuthedBooks, CalendarListData, Plan, PlanDraft, VenueBook } from './types'
 import { useBlink } from './useBlink'
 import {
@@ -109,8 +102,7 @@ export function useBookingDesk<
     blank: () => draftOf(NEW_FULL_BOOKING),
     toForm,
     ...MERGING,
-    load: async (row) =>
-      (await loadBooking<{ model?: Filed }>(keysOf(row), options.source)).data.model,
+    load: (row) => loadRow<Filed>(row, options.source),
     rowsLackFields: true,
     checks: dayChecks,
     save: (booking, outgoing) =>

@@ -1,11 +1,26 @@
+import { authorizedOrderEdit } from '@/api/erp'
 import { draftOf } from '@/features/booking/draft'
-import { type BookingKeys, saveBooking } from '@/features/booking/requests'
+import { type BookingKeys, type BookingSource, saveBooking } from '@/features/booking/requests'
 import type { Plan } from '@/features/booking/types'
 import { dayBounds, sameId } from '@/utils'
+import type { Route } from '@/utils/router'
 import { int } from '@/utils/values'
 import type { GroupDraft, GroupOrder } from './types'
 
 export const GROUP_FORM = '/pages/staff/erp/order/edit'
+
+const groupKeys = ({ id, location_id, merchant_id }: GroupOrder) => ({
+  id,
+  bid: location_id,
+  mid: merchant_id,
+})
+
+export const GROUP_SOURCE: BookingSource = { url: authorizedOrderEdit, keysOf: groupKeys }
+
+export const groupFormRoute = (order: GroupOrder): Route => ({
+  route: GROUP_FORM,
+  query: { ...groupKeys(order), type: 'edit', sourceType: 'room' },
+})
 
 /** The names of a booking's fields, and their names in a group order. */
 const NAMES = [

@@ -54,7 +54,8 @@ type Renamed = 'date' | 'date_time' | 'ampm' | 'money' | `member${'' | 2}_${'nam
 
 /** A booking with the field names of group orders. */
 export interface GroupOrder extends Omit<Plan, Renamed>, Partial<Pick<Plan, Renamed>>, GroupTerms {
-  location_id?: Id
+  /** the book of its venue, by which it is requested */
+  location_id: Id
   planDate?: string
   planTime?: string
   name?: string

@@ -5,7 +5,7 @@ import { $http, $mHelper, dayBounds, sameId } from '@/utils'
 import { isEditable, isReplaced } from '../card'
 import { draftOf, NEW_BOOKING, toBody } from '../draft'
 import { MERGING } from '../fields'
-import { keysOf, loadBooking, REPLACED, reloadOnConflict } from '../requests'
+import { loadRow, REPLACED, reloadOnConflict } from '../requests'
 import type { Plan, PlanDraft, VenueBook } from '../types'
 import type { DayList } from './useDayList'
 import { type Writer, writerChecks } from './writers'
@@ -24,8 +24,8 @@ export function useDayBooking({ day, list, answer }: DayList, writer: Writer) {
     toForm: draftOf,
     ...MERGING,
     async load(plan) {
-      const { data } = await loadBooking(keysOf(plan as Plan), writer.source)
-      return data.model && filed(data.model)
+      const stored = await loadRow(plan as Plan, writer.source)
+      return stored && filed(stored)
     },
     rowsLackFields: true,
     checks: (booking) => writerChecks(writer, booking),
