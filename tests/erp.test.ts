@@ -27,19 +27,18 @@ afterEach(() => resize(375))
 
 const employee = () => platform.db.members[3]
 const save = (body: object, id?: number) => savePlan(viewOf(platform.db, employee()), { id, body })
-const booking = (fields: object = {}) =>
-  save({
-    book_id: 1,
-    date_time: dayjs(FREE_DAY).unix(),
-    ampm: '晚宴',
-    status: 1,
-    member_name: '顾先生',
-    money: '10000',
-    salesman_id: 4,
-    business_type: '1',
-    sign_date: inDays(0),
-    ...fields,
-  })
+const bookingFields = {
+  book_id: 1,
+  date_time: dayjs(FREE_DAY).unix(),
+  ampm: '晚宴',
+  status: 1,
+  member_name: '顾先生',
+  money: '10000',
+  salesman_id: 4,
+  business_type: '1',
+  sign_date: inDays(0),
+}
+const booking = (fields: object = {}) => save({ ...bookingFields, ...fields })
 const receipts = (rootId: number) =>
   platform.db.stockSheets.filter(({ plan_id, mode }) => plan_id === rootId && mode === 1)
 const receive = (cents: number) => storeSheet(platform.db, employee(), receiptFor(newest(), cents))
@@ -223,6 +222,20 @@ test("a remark that is changed beside the list leaves the order's pictures", asy
   await fill('remark', '加两桌')
   await page.tap('提交')
   expect(plan).toMatchObject({ remark: '加两桌', options: { agreement: ['/contract.png'] } })
+})
+
+test('an order that comes without its book can be given a business type, and is saved', async () => {
+  const model = { ...bookingFields, id: 7, book_id: 13, merchant_id: 1, salesman_name: '吴婷' }
+  respondWith('authorized-editing', { model })
+  const lastWrite = watchWrites()
+  await open(`${ERP}/index/edit?type=edit&id=7&bid=13&mid=1`, staff)
+  await page.tap('业务类型')
+  await page.tap('满月宴')
+  await page.tap('提交')
+  expect(lastWrite()).toMatchObject({
+    query: { bid: '13', mid: '1' },
+    body: { business_type_name: '满月宴' },
+  })
 })
 
 test('an ordinary booking form sends back what only ERP orders have', async () => {
