@@ -3,7 +3,7 @@ import { describe, expect, test } from 'vitest'
 import { planBookTimeAdd, plans as plansUrl } from '@/api/shop'
 import { declineResend, enter, open, page } from './app'
 import { watchWrites } from './bookingPages'
-import { faults, platform } from './setup'
+import { faults, platform, respondWith } from './setup'
 
 const OWNER = { as: '13800000003' }
 const STAFF = { as: '13800000004' }
@@ -159,6 +159,13 @@ test('time parts that did not come can be asked for again, and outlast a later f
   await page.tap('添加')
   await choosePart('晚宴')
   expect(page.text()).toContain('已选：晚宴')
+})
+
+test('a day whose response has no book keeps the settings and the time parts', async () => {
+  await openMonth('/pages/merchant/plan/index?id=1', OWNER)
+  respondWith(plansUrl, { book: null, selected: null, ampms: null, plans: [] })
+  await pickDay(10)
+  expect(page.text()).toMatch(/每日接单时间.*午宴.*添加/)
 })
 
 test('the list of all books holds halls and private rooms', async () => {

@@ -36,6 +36,12 @@ export const withoutDefaults = <T extends object>(blank: T): T =>
     }),
   ) as T
 
+/** Leaves out the fields that the server sent as null. */
+export const withoutNulls = <T extends object>(record: T) =>
+  Object.fromEntries(
+    Object.entries(record).filter(([, value]) => value !== null && value !== undefined),
+  ) as T
+
 export const sameId = (a: unknown, b: unknown) => String(a ?? '') === String(b ?? '')
 
 export const hasId = (ids: readonly unknown[] | undefined, id: unknown) =>

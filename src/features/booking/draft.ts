@@ -1,5 +1,14 @@
 import { dayBounds } from '@/utils'
-import { asList, asRecord, copyOf, type Id, readJson, sameId, withFlags } from '@/utils/values'
+import {
+  asList,
+  asRecord,
+  copyOf,
+  type Id,
+  readJson,
+  sameId,
+  withFlags,
+  withoutNulls,
+} from '@/utils/values'
 import type { Plan, PlanDraft, PlanOptions, Venue, VenueBook } from './types'
 
 /** The fields that every form sends for a new booking. It starts locked. */
@@ -50,11 +59,6 @@ export const blankOptions = (): PlanOptions => ({
 
 /** Splits a comma-separated list. A single first table may come as the number 0. */
 const split = (joined: unknown) => (String(joined ?? '') ? String(joined).split(',') : [])
-
-const withoutNulls = <T extends object>(record: T) =>
-  Object.fromEntries(
-    Object.entries(record).filter(([, value]) => value !== null && value !== undefined),
-  ) as T
 
 /** Fills in the fields that a form needs and the stored booking lacks. These are never sent. */
 export function draftOf(plan: Partial<Plan>): PlanDraft {

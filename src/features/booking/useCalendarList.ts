@@ -2,7 +2,7 @@ import { computed, type Ref, ref, shallowRef, type WatchSource } from 'vue'
 import type { CalendarPick } from '@/components/qv-calendar/index.vue'
 import { type PagedListSettings, usePagedList } from '@/composables'
 import { usePage, useQuery } from '@/kit'
-import { fullDay, isEmptyRecord } from '@/utils'
+import { fullDay, isEmptyRecord, withoutNulls } from '@/utils'
 import { blankSearch, type Scope, scopeQuery } from './calendarQuery'
 import type { CalendarListData } from './types'
 
@@ -55,8 +55,10 @@ export function useCalendarList<
     restartOn: [scope, ...(options.restartOn ?? [])],
     rows: (data) => data.plans ?? data.models,
     keep(data, page) {
-      if (page === 1) answer.value = { ...answer.value, ...data }
-      if (!isEmptyRecord(data.book)) title.value = data.book?.title || '档期本详情'
+      const came = withoutNulls(data)
+      if (isEmptyRecord(came.book)) delete came.book
+      if (page === 1) answer.value = { ...answer.value, ...came }
+      if (came.book) title.value = came.book.title || '档期本详情'
       options.keep?.(data, page)
     },
   })
