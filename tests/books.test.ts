@@ -2,7 +2,7 @@ import dayjs from 'dayjs'
 import { describe, expect, test } from 'vitest'
 import { slotsOf } from '../platform/areas/books/slots'
 import { open, page } from './app'
-import { platform } from './setup'
+import { platform, respondWith } from './setup'
 
 const OWNER = { as: '13800000003' }
 const bookOf = (id: number) => platform.db.books.find((book) => book.id === id)
@@ -100,6 +100,14 @@ test('a time part that is renamed stays booked', async () => {
   await page.tap('提交')
   const day = dayjs.unix(plan?.date_time ?? 0).format('YYYY-MM-DD')
   expect(slotsOf(db, db.books[0], day)[1]).toMatchObject({ n: '夜宴', cnt: 1 })
+})
+
+test('a new time part is not saved before its part of the day is chosen', async () => {
+  respondWith('plan-book-time/editing', { model: { name: '', pid: 0 }, ampm: { 1: '上午' } })
+  await open('/pages/merchant/time/edit?type=add', OWNER)
+  await page.type('时间段名称', '早茶')
+  await page.tap('提交')
+  expect(page.toast()).toBe('请选系统时间段')
 })
 
 test('a product that was looked at is among the footprints until it is deleted', async () => {
