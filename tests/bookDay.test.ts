@@ -1,6 +1,7 @@
 import dayjs from 'dayjs'
 import { describe, expect, test } from 'vitest'
 import { planBookTimeAdd, plans as plansUrl } from '@/api/shop'
+import { NEW_BOOKING } from '@/features/booking/draft'
 import { declineResend, enter, open, page } from './app'
 import { watchWrites } from './bookingPages'
 import { faults, platform, respondWith } from './setup'
@@ -87,6 +88,15 @@ describe.each([
     await book(10)
     expect(written()).toEqual([])
   })
+})
+
+test('a new booking is sent without the empty fields that other forms have', async () => {
+  const lastWrite = watchWrites()
+  await openMonth('/pages/merchant/plan/index?id=1', OWNER)
+  await book(10)
+  const filled = { book_id: 1, merchant_id: 1, date_time: dayStart(10) }
+  const typed = { member_name: '白露', ampm: '晚宴' }
+  expect(lastWrite().body).toEqual({ ...NEW_BOOKING, ...filled, ...typed })
 })
 
 test('a move that is given up does not travel with the next change', async () => {

@@ -1,4 +1,5 @@
 import { dayBounds } from '@/utils'
+import { withEdits } from '@/utils/edits'
 import {
   asList,
   asRecord,
@@ -72,6 +73,12 @@ export function draftOf(plan: Partial<Plan>): PlanDraft {
     options: { ...blankOptions(), ...withoutNulls(asRecord<PlanOptions>(plan.options)) },
   })
 }
+
+/**
+ * A new booking without the fields that only its form needs: its `defaults` and what was filled in.
+ */
+export const filledIn = (draft: PlanDraft, defaults: object) =>
+  withEdits(defaults, draftOf(defaults), draft)
 
 /**
  * Converts the tables to lists, for forms that can edit them. Other forms send them unchanged. If two

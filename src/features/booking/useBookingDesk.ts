@@ -6,7 +6,7 @@ import { $http, $mRouter, newestOnly, passOver, sameId } from '@/utils'
 import type { Route } from '@/utils/router'
 import { bookingActs, editRoute } from './actions'
 import { type Narrowing, narrowingQuery, scopeQuery, toBook, toMerchant } from './calendarQuery'
-import { dayChecks, draftOf, NEW_FULL_BOOKING, venueOf, withTables } from './draft'
+import { dayChecks, draftOf, filledIn, NEW_FULL_BOOKING, venueOf, withTables } from './draft'
 import { MERGING, provideBooking } from './fields'
 import { type BookingSource, type Filed, loadRow, reloadOnConflict, saveBooking } from './requests'
 import type { AuthedBooks, CalendarListData, Plan, PlanDraft, VenueBook } from './types'
@@ -105,10 +105,11 @@ export function useBookingDesk<
     load: (row) => loadRow<Filed>(row, options.source),
     rowsLackFields: true,
     checks: dayChecks,
-    save: (booking, outgoing) =>
-      save(booking, rooms ? withTables(outgoing, booking, choice.book.value) : outgoing).catch(
-        reloadOnConflict(list),
-      ),
+    save(booking, outgoing) {
+      const sent = booking.id ? outgoing : filledIn(booking, NEW_FULL_BOOKING)
+      const body = rooms ? withTables(sent, booking, choice.book.value) : sent
+      return save(booking, body).catch(reloadOnConflict(list))
+    },
     saved: '保存成功！',
     guardsEdits: true,
     reload: list.reload,

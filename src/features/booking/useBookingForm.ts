@@ -3,7 +3,7 @@ import { type EditFormOptions, useEditForm } from '@/composables'
 import { useMemberPage } from '@/features/signIn/requireMember'
 import { useQuery } from '@/kit'
 import { formatDay, type Id, isEmptyRecord, sameId } from '@/utils'
-import { dayChecks, draftOf, NEW_FULL_BOOKING, onVenues, withTables } from './draft'
+import { dayChecks, draftOf, filledIn, NEW_FULL_BOOKING, onVenues, withTables } from './draft'
 import { MERGING, provideBooking } from './fields'
 import { type BookingKeys, type BookingSource, loadBooking, saveBooking } from './requests'
 import type { Plan, PlanDraft, VenueBook } from './types'
@@ -49,7 +49,8 @@ export function useBookingForm<
   /** The `bid` parameter of a save. It stays the same if another book is picked. */
   let pageBookId: Id | undefined = bid
 
-  const blank = () => draftOf({ ...NEW_FULL_BOOKING, ...options.defaults }) as T
+  const defaults = { ...NEW_FULL_BOOKING, ...options.defaults }
+  const blank = () => draftOf(defaults) as T
 
   const form = useEditForm<T, NonNullable<Data['model']>>({
     checks: dayChecks,
@@ -75,7 +76,8 @@ export function useBookingForm<
       const shop = !draft.merchant_id || sameId(book.value.id, book_id) ? book.value : draft
       const merchant_id = shop.merchant_id || draft.merchant_id
       const keys = { id: draft.id || id, bid: pageBookId || book_id, mid: merchant_id || mid || '' }
-      return save(draft, { ...withTables(outgoing, draft, book.value), book_id, merchant_id }, keys)
+      const sent = keys.id ? outgoing : filledIn(draft, defaults)
+      return save(draft, { ...withTables(sent, draft, book.value), book_id, merchant_id }, keys)
     },
   })
   const model: Ref<T> = form.model

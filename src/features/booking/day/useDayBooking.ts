@@ -3,7 +3,7 @@ import { useDraft } from '@/composables'
 import { usePage } from '@/kit'
 import { $http, $mHelper, dayBounds, sameId } from '@/utils'
 import { isEditable, isReplaced } from '../card'
-import { draftOf, NEW_BOOKING, toBody } from '../draft'
+import { draftOf, filledIn, NEW_BOOKING, toBody } from '../draft'
 import { MERGING } from '../fields'
 import { loadRow, REPLACED, reloadOnConflict } from '../requests'
 import type { Plan, PlanDraft, VenueBook } from '../types'
@@ -29,8 +29,10 @@ export function useDayBooking({ day, list, answer }: DayList, writer: Writer) {
     },
     rowsLackFields: true,
     checks: (booking) => writerChecks(writer, booking),
-    save: (booking, outgoing) =>
-      $http.put(writer.address(booking), toBody(outgoing)).catch(reloadOnConflict(list)),
+    save(booking, outgoing) {
+      const body = toBody(booking.id ? outgoing : filledIn(booking, NEW_BOOKING))
+      return $http.put(writer.address(booking), body).catch(reloadOnConflict(list))
+    },
     saved: '保存成功！',
     reload: list.reload,
     guardsEdits: true,
