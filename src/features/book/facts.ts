@@ -12,7 +12,7 @@ const tag = (value: Num | null | undefined, unit = '') =>
   value === undefined || value === null || value === '' ? [] : [`${value}${unit}`]
 
 /** The opening hours and order limits of a book. It uses the server's texts if there are any. */
-export function orderFacts(book: Omit<DayBook, 'ampms'>): BookFact[] {
+export function limitFacts(book: Omit<DayBook, 'ampms'>): BookFact[] {
   const { start_at, end_at, unit, gap } = { ...book, ...book.alter }
   return [
     { label: '每日接单时间：', tags: [...tag(start_at, '开始'), ...tag(end_at, '结束')] },
