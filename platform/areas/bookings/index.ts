@@ -4,7 +4,7 @@ import type { MenuEntries, MenuEntry } from '../../menus'
 import { worksFor } from '../staff/rules'
 import { bookingsModule } from './endpoints'
 import { followPayments, followPrices } from './onlinePayments'
-import { booksOf } from './rights'
+import { booksOf, mayPlace, viewOf } from './rights'
 import { bookAuths, plans } from './samples'
 import { endSharing, sharingModule } from './sharing'
 
@@ -14,8 +14,18 @@ declare module '../../db' {
   interface Db extends Tables<typeof tables> {}
 }
 
+/** On a phone the list of venues has no button for a new booking, so the menu opens the form. */
+const newBanquet: MenuEntry = {
+  group: '档期管理',
+  title: '宴会预定',
+  icon: 'cuIcon-activity',
+  url: '/pages/staff/apply/books/customer_edit',
+  order: 30,
+  when: (db, member) => [...viewOf(db, member).granted.values()].some(mayPlace),
+}
+
 const lists = [
-  ['宴会预定', 'cuIcon-activity', 'location'],
+  ['场地档期', 'cuIcon-location', 'location'],
   ['包间预定', 'cuIcon-shop', 'room'],
   ['台位总览', 'cuIcon-apps', 'gridview'],
 ].map(
@@ -24,7 +34,7 @@ const lists = [
     title,
     icon,
     url: `/pages/staff/apply/plan/${page}`,
-    order: 30 + at,
+    order: 31 + at,
     when: (db, member) => booksOf(db, member).length,
   }),
 )
@@ -54,7 +64,7 @@ export default {
     member: { bookAuths: ['member_phone', 'remark'] },
     shop: { plans: ['member_name', 'member_phone', 'member2_phone', 'remark'] },
   },
-  menus: { staff: [...lists, sharingEntries], merchant: lists },
+  menus: { staff: [newBanquet, ...lists, sharingEntries], merchant: [newBanquet, ...lists] },
   on: {
     staffLeft: endSharing,
     orderPaid: followPayments,
