@@ -47,7 +47,7 @@ const labels: Labels = {
   location: '场布名称',
   hold_min: '最少容纳',
   hold_max: '最多容纳',
-  multi_table: '多桌设置',
+  'multi_table.*': '多桌设置',
 }
 
 /** The texts and checks that the editors for books share. */

@@ -72,21 +72,37 @@ function units(...versions: [fresh: PlanDraft, opened: PlanDraft, edited: PlanDr
   }
 }
 
-const labels: Labels = {
-  ...Object.fromEntries(Object.entries(FIELDS).map(([name, { label }]) => [name, label])),
+/** These are stored together with a text, which has the label. */
+type Key =
+  'id' | `${string}_id` | 'ampm_pid' | 'business_type' | 'date' | 'multi_location_name' | 'options'
+
+/** The names of all fields that a form may edit, for the question about a clash. */
+const labels: Record<Exclude<keyof PlanDraft, Key>, Labels[string]> = {
   date_time: ['日期', formatDay],
+  ampm: '时间',
   duration: ['时长', durationText],
+  location: '地点',
+  location_name: '地点备注',
+  table: ['桌位', (names) => asList(names).join('、')],
+  guest_no_text: '估计人数',
+  guest_no: '人数',
+  member_name: '男士',
   member_phone: '男士手机',
+  member2_name: '女士',
   member2_phone: '女士手机',
+  money: '成交金额',
+  paid: '已付金额',
   source_name: '客户来源',
   business_type_name: '业务类型',
+  business_alter_name: '按客户需求更改主题内容',
   salesman_name: '顾问',
   salesman2_name: '顾问2',
   waiter_name: '管家',
   sign_date: '签单日期',
   cate: '状态',
-  unpaid: '未付金额',
-  table: ['桌位', (names) => asList(names).join('、')],
+  remark: '备注',
+  status: ['锁定'],
+  location_status: ['酒店是否已定'],
 }
 
 /** How a form merges its booking with what somebody else has changed, and what it calls the fields. */
