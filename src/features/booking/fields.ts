@@ -72,12 +72,15 @@ function units(...versions: [fresh: PlanDraft, opened: PlanDraft, edited: PlanDr
   }
 }
 
-/** These are stored together with a text, which has the label. */
-type Key =
-  'id' | `${string}_id` | 'ampm_pid' | 'business_type' | 'date' | 'multi_location_name' | 'options'
+/**
+ * Fields that need no label: a key has the text that is stored with it, and two people who have both
+ * used a switch agree.
+ */
+type Unnamed =
+  | ('id' | `${string}_id` | 'ampm_pid' | 'business_type' | 'date' | 'multi_location_name')
+  | ('status' | 'location_status' | 'options')
 
-/** The names of all fields that a form may edit, for the question about a clash. */
-const labels: Record<Exclude<keyof PlanDraft, Key>, Labels[string]> = {
+const labels: Record<Exclude<keyof PlanDraft, Unnamed>, Labels[string]> = {
   date_time: ['日期', formatDay],
   ampm: '时间',
   duration: ['时长', durationText],
@@ -101,8 +104,6 @@ const labels: Record<Exclude<keyof PlanDraft, Key>, Labels[string]> = {
   sign_date: '签单日期',
   cate: '状态',
   remark: '备注',
-  status: ['锁定'],
-  location_status: ['酒店是否已定'],
 }
 
 /** How a form merges its booking with what somebody else has changed, and what it calls the fields. */
