@@ -55,6 +55,21 @@ test('a visitor signs in for what they are doing, and stays signed in until it i
   await expect.poll(() => signedIn(page)).toBe(false)
 })
 
+test('the next member on a phone sees nothing of the last one, whose answers a cache may keep', async () => {
+  const page = await visit('/pages/public/logintype')
+  for (const [mobile, name] of [
+    ['13800000002', '嘉宁'],
+    ['13800000001', '晓雨'],
+  ]) {
+    await page.getByPlaceholder('请输入手机号码').fill(mobile)
+    await page.getByPlaceholder('请输入密码').fill('pomari123')
+    await page.getByRole('button', { name: '登录', exact: true }).click()
+    await page.getByText(name).waitFor()
+    await page.evaluate(() => localStorage.clear())
+    await page.goto('/pages/public/logintype')
+  }
+})
+
 test('the consent screen of an outside account answers the page that opened it', async () => {
   const page = await visit('/pages/public/logintype')
   const opened = page.waitForEvent('popup')

@@ -81,7 +81,9 @@ async function respond(db: Db, context: Context, endpoints: Endpoint[]) {
     endpoints.find(({ when }) => !when || when(call)) ?? refuse('本地平台还没有这个接口', 404)
   const data = await answer(call)
   if (data instanceof Response) return data
-  return context.json({ code: 200, message: 'OK', data: data ?? null })
+  // The real server may let a browser keep its answers, though the next member can ask for the same.
+  const headers = { 'cache-control': 'max-age=600' }
+  return context.json({ code: 200, message: 'OK', data: data ?? null }, 200, headers)
 }
 
 function callOf(db: Db, context: Context): Call {

@@ -4,9 +4,9 @@ export interface Request {
   headers: Record<string, string>
   /** our choice: a record is sent as JSON, a form as it is */
   body?: object
-  /** The timeout in milliseconds. With `onProgress`, every progress event restarts it. */
+  /** The timeout in milliseconds. Each progress of an upload restarts it. */
   timeout: number
-  /** Called with the percentage of the body that has been sent. */
+  /** Called with the percentage of a form that has been sent. */
   onProgress?: (percent: number) => void
 }
 
@@ -19,35 +19,56 @@ export interface Response {
 /** Why a request got no response. */
 export type Silence = 'timeout' | 'network'
 
-function send(request: Request): Promise<Response> {
+async function send(request: Request): Promise<Response> {
+  const { method, url, headers, body, timeout } = request
+  if (body instanceof FormData) return upload(body, request)
+  const call = new AbortController()
+  const timer = setTimeout(() => call.abort(), timeout)
+  try {
+    const response = await fetch(url, {
+      method,
+      headers: body ? { ...headers, 'content-type': 'application/json' } : headers,
+      body: body && JSON.stringify(body),
+      // Caches ignore the token, so the next member on this phone would see this one's records.
+      cache: 'no-store',
+      signal: call.signal,
+    })
+    return { status: response.status, data: parse(await response.text()) }
+  } catch {
+    // Leaving the page breaks off its requests, which is no failure. Timers no longer run then.
+    await new Promise((resolve) => setTimeout(resolve))
+    return Promise.reject<never>(call.signal.aborted ? 'timeout' : 'network')
+  } finally {
+    clearTimeout(timer)
+  }
+}
+
+/** Unlike `fetch`, XMLHttpRequest reports an upload's progress in every browser. */
+function upload(
+  form: FormData,
+  { method, url, headers, timeout, onProgress }: Request,
+): Promise<Response> {
   return new Promise((resolve, reject: (silence: Silence) => void) => {
-    // Unlike `fetch`, XMLHttpRequest reports upload progress in every browser.
     const call = new XMLHttpRequest()
-    call.open(request.method, request.url)
+    call.open(method, url)
     let timer: ReturnType<typeof setTimeout> | undefined
     const wait = () => {
       clearTimeout(timer)
       timer = setTimeout(() => {
         reject('timeout')
         call.abort()
-      }, request.timeout)
+      }, timeout)
     }
     wait()
     call.onloadend = () => clearTimeout(timer)
-    for (const [name, value] of Object.entries(request.headers)) call.setRequestHeader(name, value)
+    for (const [name, value] of Object.entries(headers)) call.setRequestHeader(name, value)
     call.onload = () => resolve({ status: call.status, data: parse(call.responseText) })
     call.onerror = () => reject('network')
-    const { body, onProgress } = request
-    if (onProgress)
-      call.upload.onprogress = ({ loaded, total }) => {
-        wait()
-        onProgress(total ? Math.round((loaded / total) * 100) : 0)
-      }
-    if (!body || body instanceof FormData) call.send(body)
-    else {
-      call.setRequestHeader('content-type', 'application/json')
-      call.send(JSON.stringify(body))
+    call.upload.onprogress = ({ loaded, total }) => {
+      wait()
+      onProgress?.(total ? Math.round((loaded / total) * 100) : 0)
     }
+    call.send(form)
   })
 }
 
