@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { payCreate } from '@/api/common'
 import { orderDetail } from '@/api/member'
 import { orderPayMapDetail } from '@/api/merchants'
@@ -11,6 +11,7 @@ import type { CheckoutEntry } from '@/features/product/checkout'
 import { storage, useStack, withQuery } from '@/kit'
 import { $mPayment, $mRouter, $mStore } from '@/utils'
 import type { Payment } from '@/utils/payment'
+import { transport } from '@/utils/transport'
 import { hireFees, invoiceTax, toCents, total, usedPoints } from '../platform/amounts'
 import { signIn } from '../platform/areas/members/record'
 import { friendPays } from '../platform/areas/orders/backstage'
@@ -157,6 +158,21 @@ test.each<[string, () => CheckoutEntry[], string[]]>([
   await arrive(PAY)
   expect(made().map(({ pay }) => pay / 100)).toEqual([shown])
   expect(page.text()).toContain(`支付金额¥${shown.toFixed(2)}`)
+})
+
+test('a service is ordered without delivery, also if all numbers come as texts', async () => {
+  const { send } = transport
+  const asText = (_: string, value: unknown) => (typeof value === 'number' ? `${value}` : value)
+  const sent = vi.spyOn(transport, 'send').mockImplementation(async (request) => {
+    const { status, data } = await send(request)
+    return { status, data: JSON.parse(JSON.stringify(data), asText) }
+  })
+  onTestFinished(() => sent.mockRestore())
+  await checkout([photos])
+  await page.tap('提交订单')
+  await arrive(PAY)
+  const order = sent.mock.calls.find(([{ url }]) => url.endsWith(orderItemsCreate))?.[0]
+  expect(JSON.stringify(order?.body)).toMatch(/shipping_type\W+5/)
 })
 
 test('points serve two shops once, and two taps make each order once', async () => {

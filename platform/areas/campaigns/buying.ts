@@ -1,6 +1,7 @@
 import { couponDiscount, split, toCents } from '../../amounts'
 import { findOrRefuse, now, refuse } from '../../core'
 import type { Db } from '../../db'
+import { readFlag } from '../../fields'
 import type { Basket, BasketLine, Item } from '../checkout/baskets'
 import { typeOf } from '../coupons/rules'
 import type { Coupon } from '../coupons/samples'
@@ -48,7 +49,7 @@ function packagePart(db: Db, item: Item, { sku }: Wanted): number {
 export function dealFor(db: Db, member: Member, item: Item, line: Wanted): Deal {
   const { product, sku, num, cartItem } = line
   if (item.type === 'combination') return { agreed: packagePart(db, item, line) }
-  if (item.options?.is_prize) {
+  if (readFlag(item.options?.is_prize)) {
     const prize = prizeToTake(db, member, sku.id, num)
     const price = toCents(sku.price)
     return { prize, agreed: price - couponDiscount(typeOf(db, prize), price) }

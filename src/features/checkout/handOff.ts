@@ -1,5 +1,5 @@
 import type { FleetInfo } from '@/features/product/hire'
-import { asRecord, isOne, readJson } from '@/utils/values'
+import { asRecord, isOne, readJson, sameId } from '@/utils/values'
 import { CARRIER, LOCAL, PICKUP } from './block'
 import type { MerchantBlock } from './types'
 
@@ -76,7 +76,7 @@ export function submission(handOff: Entry[], items: MerchantBlock[], choices: Or
   return handOff.map((entry, at) => {
     const { merchant, preview: block } = items[at]
     const { currentShippingType, currentCompany, currentPickupPoint, invoiceItem } = block
-    const kind = block.is_logistics === 0 ? 5 : currentShippingType?.value
+    const kind = sameId(block.is_logistics, 0) ? 5 : currentShippingType?.value
     const item: Item = {
       ...entry.item,
       address_id,

@@ -1,7 +1,7 @@
 import { showService } from '@/composables'
 import { member } from '@/features/member/member'
 import { readRoute } from '@/kit'
-import { $mHelper, $mRouter, $mStore, asRecord, int } from '@/utils'
+import { $mHelper, $mRouter, $mStore, asRecord, int, sameId } from '@/utils'
 import type { MenuEntry } from '@/utils/constData'
 
 const OPEN_TO_ALL = ['/pages/index/notice/notice', '/pages/public/notice/notice']
@@ -10,7 +10,7 @@ const OPEN_TO_ALL = ['/pages/index/notice/notice', '/pages/public/notice/notice'
 export function menuNavTo(url: string) {
   if (!url) return
   const { path } = readRoute(url)
-  if (path === '/pages/user/account/center' && member.value.member_card?.status === 0) return
+  if (path === '/pages/user/account/center' && sameId(member.value.member_card?.status, 0)) return
   if (!$mStore.hasLogin && !OPEN_TO_ALL.includes(path)) $mHelper.backToLogin()
   else if (path === '/pages/product/service/index') showService(url)
   else if (path === '/pages/merchant/apply') openShop(url)

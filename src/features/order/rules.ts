@@ -207,7 +207,7 @@ export function giftCouponActions(order: Order, line: OrderLine) {
     route: '/pages/order/detail',
     query: { id: gift.use_order_id },
   }
-  return [...(gift.status === 1 ? [choose] : []), ...(gift.use_order_id > 0 ? [used] : [])]
+  return [...(isOne(gift.status) ? [choose] : []), ...(gift.use_order_id > 0 ? [used] : [])]
 }
 
 /**

@@ -24,7 +24,7 @@ export function toggled(record: Profile, column: string): Profile {
 }
 
 export const hasAgreed = ({ data }: Profile, field: string) =>
-  !!data?.agree && !Array.isArray(data.agree) && data.agree[field] !== 0
+  !!data?.agree && !Array.isArray(data.agree) && !sameId(data.agree[field], 0)
 
 export const answered = ({ data }: Profile, field: string, confirm: 0 | 1): Profile => ({
   data: { ...data, agree: { ...asRecord<Record<string, Num>>(data?.agree), [field]: confirm } },
