@@ -14,6 +14,7 @@ export interface CardRule {
   title?: string
   /** 1: verifying one's identity for this card also applies for promoter status */
   isPromoterApply?: 1
+  promoterLevel?: 2
 }
 
 /** A card for sale. */
@@ -85,7 +86,14 @@ export const memberCards = (): MemberCard[] => [
     content: '开通后即可录入和管理单身会员，并获得推广收益。',
     rules: [
       { validity: 'year', price: 1980, days: 366, isPromoterApply: 1 },
-      { validity: 'forever', price: 4980, days: 36500, title: '一次开通', isPromoterApply: 1 },
+      {
+        validity: 'forever',
+        price: 4980,
+        days: 36500,
+        title: '一次开通',
+        isPromoterApply: 1,
+        promoterLevel: 2,
+      },
     ],
     additions: [],
     agreeCode: 'agentCard',

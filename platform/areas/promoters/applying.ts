@@ -19,12 +19,13 @@ function refuseSecond(own: readonly { state: number }[]) {
 
 export function applyAsPromoter(db: Db, call: Call) {
   const member = call.me()
-  if (member.promoter) refuse('您已经是推广员', 409)
+  const { id: level_id } = findOrRefuse(promoterLevels, call.query.level || 1, '推广等级不存在')
+  if (member.promoter && member.promoter.level_id >= level_id) refuse('您已经是推广员', 409)
   refuseSecond(call.mine(db.promoterApplications))
   const required = (name: string) => text(call.body[name]) || refuse('请填写完整的申请资料')
   add(db.promoterApplications, {
     member_id: member.id,
-    promoter_level_id: findOrRefuse(promoterLevels, call.query.level || 1, '推广等级不存在').id,
+    promoter_level_id: level_id,
     realname: required('realname'),
     mobile: required('mobile'),
     identity_card: required('identity_card'),
@@ -82,7 +83,8 @@ function decide(db: Db, application: PromoterApplication | AgentApplication, rea
 export function reviewPromoter(db: Db, id: unknown, reason = '') {
   const application = waiting(db.promoterApplications, id)
   const member = decide(db, application, text(reason))
-  if (member) member.promoter ??= { level_id: application.promoter_level_id, agency: null }
+  if (!member) return
+  member.promoter = { agency: null, ...member.promoter, level_id: application.promoter_level_id }
 }
 
 export function reviewAgent(db: Db, id: unknown, reason = '') {
