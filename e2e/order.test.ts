@@ -1,5 +1,5 @@
 import dayjs from 'dayjs'
-import type { Page } from 'playwright-core'
+import type { Page, Route } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { refundMoney } from '../src/api/bike'
 import { couponReceive } from '../src/api/member'
@@ -79,6 +79,49 @@ test('two shops in one checkout are paid together, partly from the balance', asy
   await page.reload()
   await orders.nth(1).waitFor()
   expect((await orders.allInnerTexts())[0]).toBe(first)
+})
+
+/** The server handles the next request to `path`, but answers only when the returned function is called. */
+async function holdAnswer(page: Page, path: string) {
+  let answer = () => {}
+  const isDue = new Promise<void>((resolve) => {
+    answer = resolve
+  })
+  const hold = async (route: Route) => {
+    const response = await route.fetch()
+    await isDue
+    await route.fulfill({ response }).catch(() => {})
+  }
+  await page.route(`**${path}*`, hold, { times: 1 })
+  return answer
+}
+
+test('a checkout that was covered when its order was made asks before a second one', async () => {
+  const route = withQuery('/pages/order/create/order', { data: data.slice(0, 1) })
+  const page = await visit(route, { as: '13800000001' })
+  const view = page.locator('.page:visible')
+  const answer = await holdAnswer(page, orderItemsCreate)
+  await view.getByText('提交订单').click()
+  await view.getByText('甜禾喜糖铺').click()
+  answer()
+  await page.getByText('订单已提交').waitFor()
+  await page.reload()
+  await page.goBack()
+  await view.getByText('提交订单').click()
+  await page.getByText('再次提交可能造成重复').waitFor()
+})
+
+test('a payment app that never reports leaves no doubt about an order that is still due', async () => {
+  const page = await visit('/pages/user/money/pay?order_id=11', { as: '13800000002' })
+  const view = page.locator('.page:visible')
+  await view.getByText('微信支付', { exact: true }).click()
+  await view.getByText('确认支付').click()
+  await page.getByText('演示收银台').waitFor()
+  await holdAnswer(page, '/cashier/settle')
+  await page.keyboard.press('Escape')
+  await page.getByText('演示收银台').waitFor({ state: 'detached' })
+  await view.getByText('确认支付').click()
+  await page.getByText('演示收银台').waitFor()
 })
 
 test('a double tap on the cart opens the checkout, but does not submit it', async () => {

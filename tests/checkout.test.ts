@@ -205,7 +205,7 @@ function loseAnswer(path: string) {
 test('after a lost response the checkout leads to the orders, and asks before a second one', async () => {
   await checkout([cakes])
   await declineResend('提交订单')
-  await go(withQuery('/pages/order/create/order', { data: [cakes] }))
+  await go(withQuery('/pages/order/create/order', { data: [entry(5, 3700)] }))
   await page.tap('提交订单')
   await shows('再次提交可能造成重复')
   await page.back()
@@ -372,7 +372,7 @@ const answer = (data: unknown) => async () => Response.json({ code: 200, data })
 async function tapUnconfirmed(button: string) {
   vi.useFakeTimers()
   page.tap(button)
-  await vi.waitFor(() => expect(page.text()).toContain('不要重复支付'), {
+  await vi.waitFor(() => expect(page.text()).toContain('确认中，请稍后查看'), {
     interval: 1000,
     timeout: 20_000,
   })
@@ -438,7 +438,7 @@ test.each([
 const payment: Payment = { group: 'order', data: { order_id: 11 } }
 const forFriend = { ...payment, kind: 'peer_pay' }
 
-test.each<[string, () => Promise<boolean>, string]>([
+test.each<[string, () => Promise<void>, string]>([
   ['WeChat Pay for a friend', () => $mPayment.weixinPay(forFriend), '/pages/index/index'],
   ['Alipay for a friend', () => $mPayment.aliPay(forFriend), '/pages/index/index'],
   ['the balance', () => $mPayment.balancePay(payment), RESULT],
@@ -448,12 +448,12 @@ test.each<[string, () => Promise<boolean>, string]>([
   if (way === 'the balance') {
     const second = pay()
     await page.tap('取消')
-    expect(await second).toBe(false)
+    await second
   } else {
     await cashier()
     await page.tap('支付')
   }
-  expect(await paying).toBe(true)
+  await paying
   await vi.waitFor(() => expect(page.path).toBe(end))
   expect(order(11).receipts).toHaveLength(1)
 })

@@ -1,14 +1,15 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { singlePassContent } from '@/api/content'
-import { memberCardView } from '@/api/member'
+import { memberCardView, memberInfo } from '@/api/member'
+import { promoterApplyCreate } from '@/api/promoter'
 import { orderPay } from '@/api/shop'
 import { plainRule } from '@/features/card/rules'
 import { type Columns, firstMissing, type VerifyModel } from '@/features/verify/entries'
 import { handIn, reviewProof } from '../platform/areas/verifications/rules'
 import { moneyOf, topUp } from './accounts'
-import { open, page, settled, shows } from './app'
+import { go, open, page, settled, shows } from './app'
 import { last, member } from './samples'
-import { faults, platform } from './setup'
+import { faults, loseNextAnswer, platform } from './setup'
 
 const [rich, single] = ['13800000002', '13800000006']
 const field = (label: string) => page.all(`[placeholder*="${label}"]`)[0] as HTMLInputElement
@@ -74,6 +75,36 @@ test('a card whose payment has lost its answer is told as paid', async () => {
   expect(page.toast()).toBe('支付成功')
 })
 
+test('a card that may be paid already is paid again only after one question, for any duration', async () => {
+  await open('/pages/user/account/account', { as: rich })
+  const openCard = async () => {
+    await go('/pages/user/account/tovip')
+    await page.tap('预存款支付')
+    await page.tap(page.all('.van-checkbox')[0])
+  }
+  await openCard()
+  await page.tap('6个月')
+  // Without the balance nothing tells that the card was paid.
+  faults.set(memberInfo, () => Promise.reject('network'))
+  loseNextAnswer(orderPay)
+  await page.tap('立即支付 ¥138.00')
+  await shows('不要重复支付')
+  await page.back()
+  await page.back()
+
+  faults.clear()
+  await openCard()
+  await page.tap('立即支付 ¥28.00')
+  await shows('再次支付可能造成重复')
+  faults.set(orderPay, async () => Response.json({ code: 422, message: '余额不足' }))
+  await page.tap('再次支付')
+  expect([page.toast(), moneyOf(member(2))]).toEqual(['余额不足', 19862])
+  faults.clear()
+  await page.tap('立即支付 ¥28.00')
+  await shows('续费会员')
+  expect(moneyOf(member(2))).toBe(19834)
+})
+
 test.each(['user', 'merchant'])(
   '/pages/%s is left after a payment app’s success',
   async (pages) => {
@@ -134,7 +165,8 @@ test('consent counts only for a text that stood on the screen for its time', asy
 
 test('a card is payable once the identity is accepted; news takes nothing that was typed', async () => {
   withClock()
-  await open('/pages/user/account/tovip?type=3', { as: rich })
+  member(2).promoter = { level_id: 1, agency: null }
+  await open('/pages/user/account/tovip?type=3&index=1', { as: rich })
   expect(page.text()).not.toContain('立即支付')
   await page.tap('实名认证')
   await readAndAccept()
@@ -146,8 +178,10 @@ test('a card is payable once the identity is accepted; news takes nothing that w
   expect(page.toast()).toBe('身份证号不能为空！')
   await page.type('身份证号', '11010519491231002X')
   await page.tap('男')
+  faults.set(promoterApplyCreate, () => Promise.reject('network'))
   await page.tap('提交')
   await shows('审核中')
+  faults.clear()
   await settled()
   expect(page.all('input').map((each) => (each as HTMLInputElement).value)).toContain(
     '北京市, 北京市, 东城区',
@@ -156,12 +190,13 @@ test('a card is payable once the identity is accepted; news takes nothing that w
     sex: '男',
     agree: { code: 'agentCard', val: 1 },
   })
-  expect(platform.db.promoterApplications.pop()).toMatchObject({ realname: '陈嘉宁', mobile: rich })
 
   reviewProof(platform.db, lastProof().id)
   await vi.advanceTimersByTimeAsync(5000)
+  const application = { realname: '陈嘉宁', mobile: rich, promoter_level_id: 2 }
+  expect(last(platform.db.promoterApplications)).toMatchObject(application)
   await page.tap('预存款支付')
-  await page.tap('立即支付 ¥1980.00')
+  await page.tap('立即支付 ¥4980.00')
   await vi.waitFor(() => expect(member(2).is_datingAgent).toBe(1))
 })
 

@@ -5,7 +5,8 @@ import { cartItemCreate } from '@/api/shop'
 import { keepActiveDate } from '@/features/product/activeDate'
 import { readFleetInfo } from '@/features/product/hire'
 import OptionSheet from '@/features/product/OptionSheet.vue'
-import { type SheetRow, useOptionSheet } from '@/features/product/useOptionSheet'
+import type { OptionChoice } from '@/features/product/types'
+import { addToCart, type SheetRow, useOptionSheet } from '@/features/product/useOptionSheet'
 import { $mStore, readJson } from '@/utils'
 import { signIn } from '../platform/areas/members/record'
 import { open, page, settled } from './app'
@@ -90,6 +91,12 @@ test('what no SKU combines cannot be confirmed; what one does lands in the cart'
   expect(platform.db.cartItems.slice(before)).toMatchObject([
     { sku_id: productOf('云阶').sku.find((sku) => sku.name === 'XXL 纯白')?.id, num: 1 },
   ])
+})
+
+test('the same goes into the cart again while the first request is on its way', async () => {
+  await open('/pages/form/form', { as: member })
+  const choice = { skuId: 3700, cartCount: 1, merchant_id: 5 } as OptionChoice
+  expect(await Promise.all([addToCart(choice), addToCart(choice)])).toEqual([true, true])
 })
 
 test('a car is hired for the way that was chosen, however short it is', async () => {

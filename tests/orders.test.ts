@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest'
+import { orderClose } from '@/api/shop'
 import { feeRows, orderTimeLine } from '@/features/order/rows'
 import {
   filterProductStatus,
@@ -14,7 +15,7 @@ import { pickImages } from '@/kit/device/media'
 import type { Order as Stored } from '../platform/areas/orders/samples'
 import { now } from '../platform/core'
 import { enter, open, page } from './app'
-import { faults, platform } from './setup'
+import { faults, loseNextAnswer, platform } from './setup'
 
 vi.mock('@/kit/device/media', async (original) => ({
   ...(await original<object>()),
@@ -122,14 +123,18 @@ test('free shipping stands in place of the freight, and a paid order has no clos
   expect(steps({ ...times, pay_time: '0' })).toEqual(['未付款订单关闭时间', '订单创建'])
 })
 
-test('a cancelled order leaves the tab of unpaid ones', async () => {
-  await open('/pages/order/order?state=0', { as: shopper })
-  expect(page.text()).toContain(stored(9).order_sn)
-  await page.tap('取消订单')
-  await vi.waitFor(() => expect(page.text()).not.toContain(stored(9).order_sn))
-  expect(stored(9).order_status).toBe(-4)
-  expect(page.text()).toContain(stored(7).order_sn)
-})
+test.each(['arrives', 'is lost'])(
+  'a cancelled order leaves its tab if the answer %s',
+  async (end) => {
+    await open('/pages/order/order?state=0', { as: shopper })
+    expect(page.text()).toContain(stored(9).order_sn)
+    if (end === 'is lost') loseNextAnswer(orderClose)
+    await page.tap('取消订单')
+    await vi.waitFor(() => expect(page.text()).not.toContain(stored(9).order_sn))
+    expect(stored(9).order_status).toBe(-4)
+    expect(page.text()).toContain(stored(7).order_sn)
+  },
+)
 
 test('goods are received and rated; what was written about the others stays', async () => {
   stored(3).order_status = 2

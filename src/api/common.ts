@@ -6,7 +6,7 @@
 //   del, delete                        DELETE with ?id=
 //   creating, editing, ...-edit        a form: GET reads it, POST creates, PUT with ?id= updates
 //   close, read, read-all, give-coupon,
-//   take-delivery, update-money        GET, although they change the record
+//   take-delivery, update-money        GET, although they change the record: `$http.act`
 //   any other verb                     POST
 //   any other word                     GET
 

@@ -1,7 +1,6 @@
 import { inject, onScopeDispose, ref } from 'vue'
-import { PAGE, rememberPage } from '@/kit'
+import { PAGE, rememberPage, toast } from '@/kit'
 import { HttpError } from '@/utils/http'
-import { lateWrites } from '@/utils/lateWrites'
 import { rememberMember } from '@/utils/store'
 
 /**
@@ -10,8 +9,9 @@ import { rememberMember } from '@/utils/store'
  *
  * A response may come after the user has opened another page or left this one. An action that
  * navigates after a write therefore waits for `returned()`, and its button stays busy until then. It
- * resolves to false if the page is gone; nothing may be opened then, and the lists below reload. If
- * the member has signed out since, the action ends there, so that nobody else sees its outcome.
+ * resolves to false if the page is gone, and nothing may be opened then. `told` is shown at once if the
+ * user is on another page. If the member has signed out since, the action ends there, so that nobody
+ * else sees its outcome.
  */
 export function useBusy() {
   const btnLoading = ref(false)
@@ -22,17 +22,16 @@ export function useBusy() {
   }, true)
 
   async function run<T>(
-    action: (returned: () => Promise<boolean>) => Promise<T>,
+    action: (returned: (told?: string) => Promise<boolean>) => Promise<T>,
   ): Promise<T | undefined> {
     if (btnLoading.value) return undefined
     btnLoading.value = true
     const start = rememberPage(page)
     const isTheirs = rememberMember()
-    async function returned() {
-      if (!isLeft && (await start.returned()) && !isLeft) return true
+    async function returned(told?: string) {
       if (!isTheirs()) throw new HttpError('', 401)
-      lateWrites.value++
-      return false
+      if (isLeft || !start.isShown()) toast(told)
+      return !isLeft && (await start.returned()) && !isLeft
     }
     try {
       return await action(returned)

@@ -1,8 +1,9 @@
-import { confirm, modal, rememberPage } from '@/kit'
+import { toValue } from 'vue'
+import { confirm, modal, rememberPage, useStack } from '@/kit'
 import { loadDialog } from '@/kit/dialogs'
+import { registry } from '@/pages'
 import { failureOf, HttpError, isLost, passOver } from '@/utils/http'
-import { lateWrites } from '@/utils/lateWrites'
-import { isInDoubt, isOnItsWay, markSent } from '@/utils/sentMarks'
+import { isInDoubt, markSent } from '@/utils/sentMarks'
 
 export interface ResendOptions {
   /** Reloads the list or record that would show the write, after its response was lost. */
@@ -11,13 +12,13 @@ export interface ResendOptions {
   lookUp?: { text: string; open: () => unknown }
   /**
    * Names what is sent, where that outlives its page: a stored basket, a checkout that can be opened
-   * again. A reopened or reloaded page then still asks before a resend. It must differ for each
-   * basket or checkout, so that the next one is not held back.
+   * again. A reopened or reloaded page then still asks before a resend, also while the first request is
+   * on its way. It names the thing without its details, such as the number of pieces.
    */
   draftKey?: string | (() => string)
   /**
    * With `draftKey`: the page shows whether the write was stored. Once opened again, it then asks only
-   * as long as the response may still come.
+   * if the response could still come at that time.
    */
   showsStored?: boolean
 }
@@ -31,7 +32,8 @@ const SEND_AGAIN = '上次提交可能已经成功，再次提交可能造成重
  * one with the same `key` is sent. Declining rejects with an `HttpError`, which `useBusy` ignores.
  */
 export function useResendGuard({ reload, lookUp, draftKey, showsStored }: ResendOptions = {}) {
-  const unanswered = new Set<string>()
+  /** Without a `draftKey`, a mark holds for this page only. */
+  const own = String(Math.random())
   // The dialog is needed exactly when the network is gone. The app's first screen must not load it, so
   // `writeOff` creates its guard only when a code has been scanned.
   loadDialog().catch(passOver)
@@ -45,45 +47,27 @@ export function useResendGuard({ reload, lookUp, draftKey, showsStored }: Resend
     if (await confirm(MAY_BE_STORED, { title, ok: lookUp.text, no: '留在本页' })) lookUp.open()
   }
 
-  /** Marks the write for this page, and also for pages opened later if it has a `draftKey`. */
-  function mark(write: string, outlives: boolean) {
-    const unmark = outlives ? markSent(write) : undefined
-    const isRepeated = unanswered.has(write)
-    unanswered.add(write)
-    return (isStored: boolean) => {
-      unmark?.(isStored)
-      // A refusal says nothing about an earlier attempt.
-      if (isStored || !isRepeated) unanswered.delete(write)
-    }
-  }
-
-  function mayBeStored(write: string, outlives: boolean) {
-    if (unanswered.has(write)) return true
-    return outlives && (showsStored ? isOnItsWay(write) : isInDoubt(write))
-  }
-
   return async function guard<T>(send: () => Promise<T>, key: string | number = ''): Promise<T> {
-    const draft = typeof draftKey === 'function' ? draftKey() : draftKey
-    const outlives = draft !== undefined
-    const write = [draft, key].filter(Boolean).join(' ')
-    if (mayBeStored(write, outlives) && !(await confirm(SEND_AGAIN, { ok: '再次提交' })))
+    const thing = `${toValue(draftKey) ?? own} ${key}`
+    const { openedAt = 0 } = useStack().current.value ?? {}
+    const since = showsStored ? openedAt - registry.networkTimeout.request : 0
+    if (isInDoubt(thing, since) && !(await confirm(SEND_AGAIN, { ok: '再次提交' })))
       throw new HttpError('没有收到答复')
-    // A request that is sent while the device is offline cannot have arrived.
-    const isOnline = navigator.onLine
+    const end = markSent(thing)
+    // The same may be wanted twice, as in the cart. Only a lost response is a doubt then.
+    if (!draftKey) end()
     const page = rememberPage()
-    const unmark = mark(write, outlives)
     try {
       const response = await send()
-      unmark(true)
-      // The page in view was loaded before the write.
-      if (!page.isShown()) lateWrites.value++
+      // A covered page may be reloaded before it has shown the success.
+      page.returned().then(end)
       return response
     } catch (failure) {
-      if (!isOnline || !isLost(failure)) unmark(false)
-      else {
+      if (isLost(failure)) {
+        markSent(thing)
         warn(failure).catch(passOver)
         Promise.resolve(reload?.()).catch(passOver)
-      }
+      } else end()
       throw failure
     }
   }

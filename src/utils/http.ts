@@ -1,4 +1,4 @@
-import { withQuery } from '@/kit'
+import { rememberPage, withQuery } from '@/kit'
 import { pushClientId } from '@/kit/device/push'
 import { systemInfo } from '@/kit/device/system'
 import { registry } from '@/pages'
@@ -26,6 +26,8 @@ export class HttpError extends Error {
   constructor(
     message: string,
     readonly status = 0,
+    /** False if the device was offline, so that the request cannot have arrived. */
+    readonly isSent = true,
   ) {
     super(message)
   }
@@ -47,7 +49,7 @@ export class HttpError extends Error {
 
 /** Whether a request failed without a clear response, so that the server may have carried it out. */
 export const isLost = (failure: unknown): failure is HttpError =>
-  failure instanceof HttpError && failure.isUnanswered
+  failure instanceof HttpError && failure.isUnanswered && failure.isSent
 
 /**
  * The message of the pending error toast. The toast waits one task, so that `failureOf` can cancel
@@ -132,6 +134,7 @@ async function exchange<T>(
 ): Promise<Answer<T>> {
   const token = $mStore.accessToken
   const isTheirs = rememberMember()
+  const isOnline = navigator.onLine
   const response = await transport
     .send({
       method,
@@ -142,7 +145,11 @@ async function exchange<T>(
       ...options,
     })
     .catch((silence: Silence) =>
-      fail(silence === 'timeout' ? '网络超时，请稍后重试' : '网络连接失败，请检查网络后重试'),
+      fail(
+        silence === 'timeout' ? '网络超时，请稍后重试' : '网络连接失败，请检查网络后重试',
+        0,
+        isOnline,
+      ),
     )
     .finally(() => {
       // Whoever has signed in since must not see what the response leads to, not even a toast.
@@ -167,8 +174,8 @@ async function exchange<T>(
   return data as Answer<T>
 }
 
-function fail(message: string, status?: number): never {
-  throw new HttpError(message, status)
+function fail(...about: ConstructorParameters<typeof HttpError>): never {
+  throw new HttpError(...about)
 }
 
 /** Fails like a request, with a toast, for a failure that the app finds in a response or a file. */
@@ -186,13 +193,17 @@ async function send<T>(...request: Parameters<typeof exchange>): Promise<Answer<
   }
 }
 
+/** Sends a request that changes something. Pages that show what it has changed reload. */
 async function write<T>(...request: Parameters<typeof exchange>): Promise<Answer<T>> {
-  // A request that is sent while the device is offline cannot have arrived.
-  const isOnline = navigator.onLine
+  const page = rememberPage()
   try {
-    return await send<T>(...request)
+    const answer = await send<T>(...request)
+    // The page in view was loaded before the write.
+    if (!page.isShown()) lateWrites.value++
+    return answer
   } catch (failure) {
-    if (isOnline && isLost(failure)) lateWrites.value++
+    // A GET that writes has no input of its own. If it is refused, the page has offered it too late.
+    if (isLost(failure) || request[0] === 'GET') lateWrites.value++
     throw failure
   }
 }
@@ -200,6 +211,8 @@ async function write<T>(...request: Parameters<typeof exchange>): Promise<Answer
 /** The API client. It adds the token, checks the response envelope and shows failures as toasts. */
 export const $http = {
   get: <T = unknown>(url: string, fields?: object) => send<T>('GET', withQuery(url, fields)),
+  /** For a GET that changes something, such as "take delivery". */
+  act: <T = unknown>(url: string, fields?: object) => write<T>('GET', withQuery(url, fields)),
   post: <T = unknown>(url: string, body: object = {}) => write<T>('POST', url, body),
   put: <T = unknown>(url: string, body: object = {}) => write<T>('PUT', url, body),
   delete: <T = unknown>(url: string, fields?: object) => write<T>('DELETE', url, fields),

@@ -6,23 +6,19 @@ import { delay } from './delay'
 import { $http, failureOf, isLost, passOver } from './http'
 import { lateWrites } from './lateWrites'
 import { goHome } from './links'
-import { type OrderGroup, type Payment, type PayWay, tryCheck } from './payment'
+import { BALANCE, type OrderGroup, type Payment, type PayType, tryCheck } from './payment'
 import { $mRouter } from './router'
 import { isInDoubt, markSent } from './sentMarks'
 import { rememberMember } from './store'
 
 // biome-ignore lint/suspicious/noExplicitAny: each payment app has a record of its own
 type Config = any
-type PhoneWay = [pay_type: number, trade_type: string, order: (config: Config) => PhonePayment]
+type PhoneWay = [trade_type: string, order: (config: Config) => PhonePayment]
 
-const PHONE_WAYS: Record<Exclude<PayWay, 'balance'>, PhoneWay> = {
-  weixin: [1, 'app', (config) => ({ provider: 'wxpay', orderInfo: JSON.stringify(config) })],
-  ali: [2, 'app', (config) => ({ provider: 'alipay', orderInfo: config?.config })],
-  byteDance: [
-    7,
-    'byte-dance',
-    (config) => ({ provider: 'toutiao', service: '5', orderInfo: config }),
-  ],
+const PHONE_WAYS: Record<Exclude<PayType, typeof BALANCE>, PhoneWay> = {
+  1: ['app', (config) => ({ provider: 'wxpay', orderInfo: JSON.stringify(config) })],
+  2: ['app', (config) => ({ provider: 'alipay', orderInfo: config?.config })],
+  7: ['byte-dance', (config) => ({ provider: 'toutiao', service: '5', orderInfo: config })],
 }
 
 const cashier = {
@@ -32,18 +28,19 @@ const cashier = {
 }
 
 type Request = { order_group: OrderGroup; data: string }
-/** How a payment ended. "lost" means that no response came, so the money may have been taken. */
-type Outcome = 'paid' | 'unpaid' | 'lost'
+/**
+ * How a payment ended: "paid" if the server says so, "reported" if only the payment app does. "lost"
+ * means that no response came, so the money may have been taken.
+ */
+type Outcome = 'paid' | 'reported' | 'lost' | 'unpaid'
 
 async function payFromBalance(request: Request): Promise<Outcome> {
-  // A request that is sent while the device is offline cannot have arrived.
-  const isOnline = navigator.onLine
   try {
-    await $http.post(orderPay, { ...request, trade_type: 'default', pay_type: 5 })
+    await $http.post(orderPay, { ...request, trade_type: 'default', pay_type: BALANCE })
     return 'paid'
   } catch (failure) {
     passOver(failure)
-    if (!isOnline || !isLost(failure)) return 'unpaid'
+    if (!isLost(failure)) return 'unpaid'
     // The notice replaces the toast, which would advise a retry.
     failureOf(failure)
     return 'lost'
@@ -53,7 +50,7 @@ async function payFromBalance(request: Request): Promise<Outcome> {
 async function payByPhone(payment: PhonePayment): Promise<Outcome> {
   try {
     const { code } = await requestPayment(payment, cashier)
-    return code === 0 ? 'paid' : 'unpaid'
+    return code === 0 ? 'reported' : 'unpaid'
   } catch (failure) {
     if (isLost(failure)) return 'lost'
     toast((failure as Error).message)
@@ -80,73 +77,59 @@ const OPENING = 1000
 const NOT_CONFIRMED = '付款结果还在确认中，请稍后查看，不要重复支付'
 const PAY_AGAIN = '上次付款可能已经成功，再次支付可能造成重复。'
 
-/** Pays once. Resolves once the server has answered, to whether it accepted the payment. */
-export async function pay(way: PayWay, payment: Payment): Promise<boolean> {
-  const request = { order_group: payment.group, data: JSON.stringify(payment.data) }
-  const write = `pay ${request.data}`
+/** Pays once, and shows the outcome. Resolves once the server has answered. */
+export async function pay(type: PayType, payment: Payment) {
+  const { group: order_group, data, details, isKnownDue, onUnpaid, kind } = payment
+  const { route = '/pages/user/money/success' } = payment
+  const request = { order_group, data: JSON.stringify({ ...data, ...details }) }
+  const thing = `pay ${JSON.stringify(data)}`
   const page = rememberPage()
+  // Nobody else learns of the payment.
   const isTheirs = rememberMember()
   loadDialog().catch(passOver)
-  if (isInDoubt(write) && !(await confirm(PAY_AGAIN, { ok: '再次支付' }))) return false
+  if (isInDoubt(thing) && !(await confirm(PAY_AGAIN, { ok: '再次支付' }))) return
+  const end = markSent(thing)
 
-  if (way === 'balance') {
-    const unmark = markSent(write)
-    const outcome = await payFromBalance(request)
-    return conclude(payment, outcome, { page, isTheirs, unmark, isCertain: outcome === 'paid' })
+  /** Once the member sees the page again, it gives way. */
+  async function leave() {
+    if (!(await page.returned())) return
+    if (kind === 'peer_pay') goHome()
+    else $mRouter.redirectTo({ route })
   }
-  const [pay_type, trade_type, order] = PHONE_WAYS[way]
+
+  const conclude = async (outcome: Outcome) => {
+    if (!isTheirs()) return
+    if (outcome === 'unpaid') {
+      end()
+      onUnpaid?.()
+      return
+    }
+    // Whoever has paid must not find the button again while the server is asked.
+    if (outcome !== 'lost') leave()
+    const hasArrived = outcome === 'paid' || (await isConfirmed(payment, outcome === 'reported'))
+    if (!isTheirs()) return
+    if (!hasArrived) {
+      markSent(thing)
+      modal(NOT_CONFIRMED).catch(passOver)
+      return
+    }
+    // After a plain balance payment the success route says so itself.
+    if (outcome !== 'paid' || !page.isShown() || kind === 'peer_pay') toast('支付成功')
+    // The page in view may have been loaded before the money arrived.
+    if (outcome !== 'paid') lateWrites.value++
+    if (outcome === 'lost') leave()
+    page.returned().then(end)
+  }
+
+  if (type === BALANCE) return conclude(await payFromBalance(request))
+  const [trade_type, order] = PHONE_WAYS[type]
   // This request moves no money, so it is safe to send again after any failure.
   const created = await $http
-    .post<{ config?: Config } | null>(payCreate, { ...request, pay_type, trade_type })
+    .post<{ config?: Config } | null>(payCreate, { ...request, pay_type: type, trade_type })
     .catch(passOver)
-  if (!created || !page.isShown()) {
-    payment.onUnpaid?.()
-    return false
-  }
-  const unmark = markSent(write)
+  if (!created || !page.isShown()) return conclude('unpaid')
+  if (isKnownDue) end()
   // The payment app may never report back, so the page does not wait for it.
-  payByPhone(order(created.data?.config))
-    .then((outcome) => conclude(payment, outcome, { page, isTheirs, unmark, isCertain: false }))
-    .catch(passOver)
+  payByPhone(order(created.data?.config)).then(conclude).catch(passOver)
   await delay(OPENING)
-  return true
-}
-
-interface Attempt {
-  /** The page that took the money. */
-  page: ReturnType<typeof rememberPage>
-  /** The member who pays is still signed in. Nobody else learns of the payment. */
-  isTheirs: () => boolean
-  /** Lets the same thing be paid again without a question. */
-  unmark: (isPaid: boolean) => void
-  /** The server itself has reported the success. */
-  isCertain: boolean
-}
-
-/** Shows how a payment ended. Resolves to whether it succeeded, after which its page gives way. */
-async function conclude(payment: Payment, outcome: Outcome, attempt: Attempt) {
-  const { page, isTheirs, unmark, isCertain } = attempt
-  if (!isTheirs()) return false
-  if (outcome === 'unpaid') {
-    unmark(false)
-    payment.onUnpaid?.()
-    return false
-  }
-  const { route = '/pages/user/money/success', kind } = payment
-  const hasArrived = isCertain || (await isConfirmed(payment, outcome === 'paid'))
-  if (!isTheirs()) return false
-  if (hasArrived) {
-    unmark(true)
-    // After a plain balance payment the success route says so itself.
-    if (!isCertain || !page.isShown() || kind === 'peer_pay') toast('支付成功')
-  } else {
-    modal(NOT_CONFIRMED).catch(passOver)
-    if (outcome === 'lost') return false
-  }
-  // The page in view was loaded before the payment.
-  if (!page.isShown()) lateWrites.value++
-  if (!(await page.returned())) return true
-  if (kind === 'peer_pay') goHome()
-  else $mRouter.redirectTo({ route })
-  return true
 }

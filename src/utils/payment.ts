@@ -14,12 +14,21 @@ export type OrderGroup =
   | 'recharge'
   | 'memberCard'
 
-export type PayWay = 'weixin' | 'ali' | 'byteDance' | 'balance'
+/** The codes of WeChat Pay, Alipay, the balance and the ByteDance cashier. */
+export type PayType = 1 | 2 | 5 | 7
+export const BALANCE = 5
 
 export interface Payment {
   group: OrderGroup
-  /** Identifies what is paid. The server decides the amount. */
+  /** The ids of what is paid. A top-up has none. */
   data: object
+  /** What the member has chosen for it, such as a card's duration. The server decides the amount. */
+  details?: object
+  /**
+   * The page asks the server before each payment whether it is still due. A payment app that never
+   * reports then leaves no doubt.
+   */
+  isKnownDue?: boolean
   /**
    * Asks the server afterwards whether it has the money: true for yes, false only if it says that it
    * has not, undefined if its response does not tell. Use `$http.quiet`; a failure counts as undefined.
@@ -47,31 +56,23 @@ export function tryCheck<T>(check?: () => Promise<T>): Promise<T | undefined> {
   })
 }
 
-function offline() {
-  toast('网络连接失败，请检查网络后重试')
-  return false
-}
+const offline = () => toast('网络连接失败，请检查网络后重试')
 
-/** The payment code is loaded on first use, so that it does not slow down the start. */
-const by = (way: PayWay) => (payment: Payment) =>
-  import('./pay').then((service) => service.pay(way, payment), offline)
-
-const BY_TYPE = { 1: 'weixinPay', 2: 'aliPay', 5: 'balancePay', 7: 'byteDancePay' } as const
-
-/** A way of paying by its code. */
-export type PayType = keyof typeof BY_TYPE
+/** Pays in the chosen way. The code for it is loaded on first use, so that it does not slow down the start. */
+const pay = (type: PayType, payment: Payment): Promise<void> =>
+  import('./pay').then((service) => service.pay(type, payment), offline)
+const by = (type: PayType) => (payment: Payment) => pay(type, payment)
 
 /**
  * Each function pays once, shows the outcome and opens the success route. It resolves once the server
- * has answered, to whether it accepted: a payment app reports later, or never.
+ * has answered: a payment app reports later, or never.
  */
 export const $mPayment = {
-  weixinPay: by('weixin'),
-  aliPay: by('ali'),
-  byteDancePay: by('byteDance'),
-  balancePay: by('balance'),
-  /** Pays in the way that the member has chosen. */
-  pay: (type: PayType, payment: Payment): Promise<boolean> => $mPayment[BY_TYPE[type]](payment),
+  pay,
+  weixinPay: by(1),
+  aliPay: by(2),
+  balancePay: by(BALANCE),
+  byteDancePay: by(7),
   /** Whether the app runs inside the WeChat browser, where Alipay cannot be opened. */
   isWechat: () => false,
 }

@@ -5,7 +5,7 @@ import { loadMember, member } from '@/features/member/member'
 import { askAccount } from '@/features/money/account'
 import type { AccountKind } from '@/features/money/kinds'
 import { GIVEN_UP, NEEDS_CONSENT, NO_WAY, usePayType } from '@/features/pay/usePayWays'
-import { BALANCE, EVERY_WAY, payRows } from '@/features/pay/ways'
+import { EVERY_WAY, payRows } from '@/features/pay/ways'
 import { requireMember } from '@/features/signIn/requireMember'
 import { usePageShown, useQuery } from '@/kit'
 import {
@@ -20,7 +20,7 @@ import {
   toCents,
 } from '@/utils'
 import { answerWith } from '@/utils/http'
-import { tryCheck } from '@/utils/payment'
+import { BALANCE, tryCheck } from '@/utils/payment'
 import { CENTRE_PAGE, centsOf, offeredAdditions, plainOffer } from './rules'
 import type { CardOffer } from './types'
 import { useCardConsent } from './useCardConsent'
@@ -88,8 +88,7 @@ export function useCardPurchase(kind: AccountKind) {
     const chosen = chosenOf(offer.value)
     const shown = cents.value
     const { validity, back } = rule.value
-    const data = {
-      member_card_id: offer.value?.card?.id,
+    const details = {
       validity,
       type: cardType,
       ...(isFull && {
@@ -116,7 +115,8 @@ export function useCardPurchase(kind: AccountKind) {
     await $mPayment.pay(type, {
       // our choice: the dating cards are paid under this group too.
       group: 'memberCard',
-      data,
+      data: { member_card_id: offer.value?.card?.id },
+      details,
       isPaid: before && isBalanceLower,
       route: back || CENTRE_PAGE,
     })

@@ -61,6 +61,13 @@ export const itemFields = ({ item }: { item: Item }) => ({
   data: typeof item.data === 'string' ? item.data : JSON.stringify(item.data),
 })
 
+/** An item's data, which is empty if it contains only ids. */
+const readData = (data: unknown) => asRecord(readJson<unknown>(data, {}))
+
+/** Names the goods of a checkout, however many of each and for whichever day. */
+export const goodsOf = (handOff: Entry[]) =>
+  handOff.map(({ item: { type, data } }) => readData(data).sku_id ?? `${type} ${data}`).join()
+
 export interface OrderChoices {
   address_id: unknown
   isFullPayment: string | number
@@ -102,7 +109,7 @@ export function submission(handOff: Entry[], items: MerchantBlock[], choices: Or
 
 /** Adds the trip of a hired car to an item's data. */
 export function withTrip(data: unknown, fleet_info: FleetInfo) {
-  const record = asRecord(readJson<unknown>(data, {}))
+  const record = readData(data)
   // The data of cart lines contains only their ids.
   if (!record.sku_id) return data
   const trip = { ...record, fleet_info }
@@ -112,5 +119,5 @@ export function withTrip(data: unknown, fleet_info: FleetInfo) {
 /** The trip in the checkout's data. In a preset order, it is the one that staff have measured. */
 export const handedTrip = (data: string | undefined): FleetInfo | undefined =>
   readHandOff(data)
-    .map(({ item }) => asRecord(asRecord(readJson<unknown>(item.data, {})).fleet_info))
+    .map(({ item }) => asRecord(readData(item.data).fleet_info))
     .find((trip) => trip.address_from_details) as FleetInfo | undefined

@@ -1,9 +1,9 @@
 import { reactive, watch } from 'vue'
 import { orderPresettingCreate } from '@/api/shop'
 import { useResendGuard } from '@/composables'
-import { $http, $mHelper, $mRouter, type Id, isOne } from '@/utils'
+import { $http, $mRouter, type Id, isOne } from '@/utils'
 import { chosenHalls } from './block'
-import { withTrip } from './handOff'
+import { goodsOf, withTrip } from './handOff'
 import type { Checkout } from './useCheckout'
 
 /** Creates a preset order, which staff prepare for a customer at an agreed price. */
@@ -59,7 +59,7 @@ export function usePresetting(checkout: Checkout) {
   )
 
   const guard = useResendGuard({
-    draftKey: `preset ${JSON.stringify(checkout.handOff)}`,
+    draftKey: `preset ${goodsOf(checkout.handOff)}`,
     lookUp: {
       text: '查看预设',
       open: () => $mRouter.push({ route: '/pages/staff/apply/presetting/index' }),
@@ -80,7 +80,7 @@ export function usePresetting(checkout: Checkout) {
         $http.post<{ model?: { id: Id } }>(orderPresettingCreate, { ...orderPresetting, params }),
       )
       if (!data?.model) return
-      if (!(await returned())) return $mHelper.toast('保存成功')
+      if (!(await returned('保存成功'))) return
       const query = { id: data.model.id }
       $mRouter.redirectTo({ route: '/pages/staff/apply/presetting/detail', query })
     })

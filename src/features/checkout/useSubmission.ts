@@ -1,9 +1,10 @@
 import { orderItemsCreate } from '@/api/shop'
 import { useResendGuard } from '@/composables'
 import { refreshCartNum } from '@/features/member/cartNum'
+import { ORDERED } from '@/features/order/rules'
 import { $http, $mHelper, $mRouter, asRecord, HttpError, int, isOne } from '@/utils'
 import { needsGift } from './block'
-import { submission } from './handOff'
+import { goodsOf, submission } from './handOff'
 import type { Checkout } from './useCheckout'
 
 /** The response to creating the orders. */
@@ -22,7 +23,7 @@ export function useSubmission(checkout: Checkout) {
   const guard = useResendGuard({
     reload: updateCart,
     // The same goods may be taken to another checkout, or this one reloaded, before the response comes.
-    draftKey: `order ${JSON.stringify(checkout.handOff)}`,
+    draftKey: `order ${goodsOf(checkout.handOff)}`,
     lookUp: {
       text: '查看订单',
       open: () => $mRouter.push({ route: '/pages/order/order', query: { state: -1 } }),
@@ -56,8 +57,7 @@ export function useSubmission(checkout: Checkout) {
       })
       const made = await create({ items: JSON.stringify(orders) })
       updateCart()
-      if (await returned()) payFor(made)
-      else $mHelper.toast('订单已提交，请在“我的订单”中支付')
+      if (await returned(ORDERED)) payFor(made)
     })
 
   /** Replaces the checkout with the pay page, or with the result page if nothing is due. */

@@ -59,7 +59,7 @@ export function useDraw({ asked, view, activity, wins }: Lottery) {
 
   // A draw costs points and counts towards the daily limit.
   const guard = useResendGuard({ draftKey: `draw ${JSON.stringify(asked)}`, showsStored: true })
-  const request = () => $http.get(bigWheelRecordDraw, asked)
+  const request = () => $http.act(bigWheelRecordDraw, asked)
 
   async function draw() {
     const record = view.record.value

@@ -9,6 +9,9 @@ const { singleSkuText } = $mConstDataConfig
 /** The page of a rental bike for its rider, opened with the id of the order line. */
 export const ridePage = (id?: Id) => ({ route: '/pages/cycle/order', query: { id, t: 2 } })
 
+/** Told to a buyer who is on another page when their order is created. */
+export const ORDERED = '订单已提交，请在“我的订单”中支付'
+
 /**
  * Where an order is shown: in a list with actions, on its own page, or as a short card in a search.
  */

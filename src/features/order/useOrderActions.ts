@@ -46,7 +46,7 @@ export function useOrderActions({
 
   const handleOrderClose = ({ id }: Order) =>
     run(async (returned) => {
-      await $http.get(orderClose, { id })
+      await $http.act(orderClose, { id })
       await tell('订单取消成功', returned)
     })
 
@@ -58,9 +58,9 @@ export function useOrderActions({
 
   const handleOrderTakeDelivery = ({ id }: Order) =>
     run(async (returned) => {
-      await $http.get(orderTakeDelivery, { id })
+      await $http.act(orderTakeDelivery, { id })
       if (side !== 'buyer') return tell('确认收货成功', returned)
-      if (!(await returned())) return $mHelper.toast('确认收货成功')
+      if (!(await returned('确认收货成功'))) return
       const rates = await confirm('确认收货成功, 是否立即去评价?')
       reload()
       if (rates) open('/pages/order/evaluation/evaluation', { order_id: id })

@@ -19,13 +19,12 @@ import {
 } from '@/utils'
 import { delay } from '@/utils/delay'
 import { HttpError } from '@/utils/http'
-import { type PayType, tryCheck } from '@/utils/payment'
+import { BALANCE, type PayType, tryCheck } from '@/utils/payment'
 import type { UserInfo } from '@/utils/store'
 import type { PayOrder } from './types'
 import { usePayContracts } from './usePayContracts'
 import { GIVEN_UP, NO_WAY } from './usePayWays'
 import {
-  BALANCE,
   dueMoney,
   firstWay,
   hasReceived,
@@ -180,7 +179,7 @@ export function usePayPage({ isOpen = false }: PayPageOptions = {}) {
     return orderId ? (`order${unite}` as const) : (`order${unite}Batch` as const)
   }
 
-  function start(way: PayType): Promise<boolean> {
+  function start(way: PayType) {
     const before = order.value as PayOrder
     const { wholesale_id, peer_pay_id } = before
     const route = withQuery('/pages/user/money/success', {
@@ -191,9 +190,9 @@ export function usePayPage({ isOpen = false }: PayPageOptions = {}) {
     })
     return $mPayment.pay(way, {
       group: group(),
-      data: orderId
-        ? { peer_pay_id: isPeerPay ? peer_pay_id : undefined, order_id: orderId }
-        : { out_trade_no: query.id },
+      data: orderId ? { order_id: orderId } : { out_trade_no: query.id },
+      details: isPeerPay ? { peer_pay_id } : undefined,
+      isKnownDue: !!orderId,
       isPaid: orderId ? async () => hasReceived(before, await ask($http.quiet)) : isBatchPaid,
       route,
       kind: isPeerPay ? 'peer_pay' : '',

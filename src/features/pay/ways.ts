@@ -1,8 +1,7 @@
 import { $mPayment, int, isOne, sameId, toCents } from '@/utils'
-import type { PayType } from '@/utils/payment'
+import { BALANCE, type PayType } from '@/utils/payment'
 import type { PayOrder } from './types'
 
-export const BALANCE = 5
 /** The names of the site settings that enable the payment methods. */
 export const PAY_SETTINGS = 'order_balance_pay,order_wechat_pay,order_ali_pay,order_bytedance_pay'
 

@@ -8,6 +8,7 @@ import {
   useShare,
   useTitle,
 } from '@/composables'
+import { ORDERED } from '@/features/order/rules'
 import { requireMember } from '@/features/signIn/requireMember'
 import { onTitleButton, usePage, useQuery, withQuery } from '@/kit'
 import { $http, $mRouter, $mStore, asRecord, int, isEmptyRecord } from '@/utils'
@@ -63,13 +64,14 @@ export function useReading(kind: ReaderKind) {
     // The page may be opened again before the response comes.
     draftKey: () => `courseOrder ${articleId()}`,
   })
-  async function order(returned: () => Promise<boolean>) {
-    const { data } = await guard(() =>
-      $http.get<{ route?: string } | null>(courseOrder, { id: articleId(), promo_code }),
-    )
-    if (await returned()) open(data?.route)
-  }
-  const buy = () => requireMember(() => (hasOrder() ? openOrder() : run(order)))
+  const order = () =>
+    run(async (returned) => {
+      const { data } = await guard(() =>
+        $http.act<{ route?: string } | null>(courseOrder, { id: articleId(), promo_code }),
+      )
+      if (await returned(ORDERED)) open(data?.route)
+    })
+  const buy = () => requireMember(() => (hasOrder() ? openOrder() : order()))
 
   return { answer, model, config, ordering, buy, openOrder }
 }

@@ -8,6 +8,7 @@ import {
   useResendGuard,
   useSaving,
 } from '@/composables'
+import { ORDERED } from '@/features/order/rules'
 import { onShow, withQuery } from '@/kit'
 import {
   $http,
@@ -114,9 +115,9 @@ export function useSignUp(detail: OneRecord<ActivityView | null>, options: SignU
       // The page may be opened again before the response comes.
       const guard = useResendGuard({ draftKey: `activityOrder ${application_id}` })
       const create = () =>
-        $http.get<{ route?: string } | null>(activityOrder, { id, application_id, promo_code })
+        $http.act<{ route?: string } | null>(activityOrder, { id, application_id, promo_code })
       const { data } = await guard(create).finally(catchUp)
-      if (data?.route && (await returned())) openOrder(data.route)
+      if (data?.route && (await returned(ORDERED))) openOrder(data.route)
     })
 
   /**
