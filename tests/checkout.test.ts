@@ -535,7 +535,8 @@ test('an owner calls a friend, who pays what is due', async () => {
   await page.type('留言', '帮帮忙')
   await page.tap('保存留言')
   topUp(platform.db.members[0], 9999)
-  await open('/pages/order/friendPay?id=11', { as: shopper })
+  // A link to the payment first shows whose order it is.
+  await open(`${PAY}?order_id=11&is_peer_pay=1`, { as: shopper })
   expect(page.text()).toContain('#帮帮忙#')
   await page.tap(page.all('.page-foot button')[0])
   await page.tap('确认支付')

@@ -166,8 +166,8 @@ test('a checkout of several orders leads to the contract that one of them waits 
 
 test('a friend who is to pay waits for the buyer’s signature', async () => {
   platform.db.peerPays.push({ id: 99, order_id: 13, leave_word: '' })
-  await open('/pages/user/money/pay?order_id=13&is_peer_pay=1', { as: '13800000002' })
-  expect(page.path).toBe('/pages/user/money/pay')
+  await open('/pages/order/friendPay?id=13', { as: '13800000002' })
+  await page.tap(page.all('.page-foot button')[0])
   expect(page.text()).toContain('买家签署合同后才能支付')
 })
 

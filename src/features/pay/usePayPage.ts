@@ -4,11 +4,12 @@ import { memberInfo, orderDetail, peerPayOrderDetail } from '@/api/member'
 import { orderPayMapDetail } from '@/api/merchants'
 import { useBusy, usePoll, useRecord } from '@/composables'
 import { staffCodeOf } from '@/features/rental/staffCode'
-import { onShow, storage, usePageShown, useQuery, withQuery } from '@/kit'
+import { onShow, readRoute, storage, usePage, usePageShown, useQuery, withQuery } from '@/kit'
 import {
   $http,
   $mHelper,
   $mPayment,
+  $mRouter,
   $mStore,
   asRecord,
   formatMoney,
@@ -47,6 +48,8 @@ export interface PayPageOptions {
   isOpen?: boolean
 }
 
+/** Shows a friend whose order they pay. */
+const FRIEND_PAGE = '/pages/order/friendPay'
 /** A second tap within this many milliseconds counts as part of a double tap. */
 const DOUBLE_TAP = 500
 
@@ -67,6 +70,12 @@ export function usePayPage({ isOpen = false }: PayPageOptions = {}) {
   const { order_id: orderId } = query
   const isPeerPay = isOpen || !!query.is_peer_pay
   const scenario = isOpen ? 'flashpay' : undefined
+
+  // Anybody can send a link to this page, which names neither the buyer nor the goods. A friend first
+  // sees both.
+  const below = readRoute(usePage().trail.slice(-1)[0] ?? '')
+  if (isPeerPay && !isOpen && (below.path !== FRIEND_PAGE || below.query.id !== orderId))
+    $mRouter.redirectTo({ route: FRIEND_PAGE, query: { id: orderId } })
 
   // If these are missing in the link of a batch, use the values from the last checkout.
   for (const name of ['money', 'type'] as const) if (query[name]) storage.set(name, query[name])
