@@ -12,6 +12,7 @@ import { declareComponents, ownComponent } from './scripts/components.ts'
 import { iconFont } from './scripts/icon-font.ts'
 import { iconModules } from './scripts/icon-modules.ts'
 import { withoutSettings } from './scripts/local-build.ts'
+import { ownKeys } from './scripts/own-keys.ts'
 import { rpx } from './scripts/rpx.ts'
 
 const at = (path: string) => fileURLToPath(new URL(path, import.meta.url))
@@ -30,7 +31,10 @@ export default defineConfig({
   ...(process.env.VITEST && withoutSettings()),
   resolve: { alias: { '@': at('./src'), '@platform': at('./platform') } },
   plugins: [
-    vue({ features: { optionsAPI: false } }),
+    vue({
+      features: { optionsAPI: false },
+      template: { compilerOptions: { nodeTransforms: [ownKeys] } },
+    }),
     UnoCSS({ inspector: false }),
     Components({ dirs: [], resolvers: [VantResolver(), ownComponent], dts: false }),
     iconModules(),

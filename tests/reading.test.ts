@@ -80,6 +80,24 @@ test('an order whose response is lost is found, not placed again', async () => {
   expect([page.path, platform.db.orders.length]).toEqual(['/pages/user/money/pay', before + 1])
 })
 
+test('leaving a lesson leaves nothing of it behind, whatever its id', async () => {
+  const paragraph = [3, 4, 5].map((id) => ({ id, title: `第${id}课`, content: '内容' }))
+  const config = { paragraph, paragraphTitle: '目录', bottomIndex: '简介', bottomPanel: 1 }
+  respondWith(articleDetail, {
+    model: { id: 1, title: '课程' },
+    config: { ...config, is_need_login: 1 },
+  })
+  await open(courseRoute(), { as: '13800000001' })
+  const [reader] = page.all('.min-h-100vh')
+  const before = reader.textContent
+  for (const { title } of paragraph) {
+    await page.tap('目录')
+    await page.tap(title)
+    await page.tap('简介')
+    expect(reader.textContent).toBe(before)
+  }
+})
+
 test('an article that is withheld from visitors still offers the sign-in', async () => {
   respondWith(articleDetail, { model: [], config: { is_need_login: '1' } })
   await open(courseRoute())
