@@ -29,7 +29,7 @@ async function swipe(times = 1, key = 'ArrowDown') {
   }
 }
 
-test('two portals on the stack page each by itself, and a pane keeps its rows', async () => {
+test('two portals on the stack page each by itself, and a pane keeps its rows but reloads them', async () => {
   await open(PORTAL)
   await go(`${PORTAL}?index=0`)
   await page.scrollToEnd()
@@ -38,10 +38,13 @@ test('two portals on the stack page each by itself, and a pane keeps its rows', 
   await page.back()
   expect(names()).toHaveLength(10)
   await page.scrollToEnd()
+  const [first] = names()
   await page.tap('我的')
   await page.scrollToEnd()
+  for (const person of platform.db.persons)
+    if (person.nickname === first) person.nickname = '换了名字'
   await page.tap('首页')
-  expect(names()).toHaveLength(20)
+  expect([names().length, names()[0]]).toEqual([20, '换了名字'])
 })
 
 test('an area chosen on another page holds for the pane in view and for a hidden one', async () => {
