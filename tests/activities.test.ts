@@ -1,13 +1,14 @@
 import { describe, expect, test, vi } from 'vitest'
 import * as api from '@/api/dating'
 import { firstFault, missingAnswers } from '@/features/activity/application'
+import type { ActivityView } from '@/features/activity/types'
 import { storedArea, wholeCountry } from '@/features/area/areas'
 import { storeSplitArea } from '@/features/area/splitArea'
 import { storage } from '@/kit'
 import { $http } from '@/utils'
 import { review } from '../platform/areas/activities/rules'
 import { moneyOf } from './accounts'
-import { declineResend, enter, open, page, shows } from './app'
+import { declineResend, enter, labelled, open, page, shows } from './app'
 import { faults, loseNextAnswer, platform, respondWith } from './setup'
 
 const [SHOPPER, ORGANISER, SINGLE] = ['13800000002', '13800000005', '13800000006']
@@ -140,6 +141,35 @@ test('a returned application is corrected, not doubled', async () => {
   await page.type('微信号', 'zhixing95')
   await page.tap('报名')
   expect(own(6)).toMatchObject([{ status: 3, answers: { wechat: 'zhixing95' } }])
+})
+
+test('a correction is corrected again as long as the organiser has not decided', async () => {
+  const put = vi.spyOn($http, 'put')
+  await open(view(7), { as: SINGLE })
+  const { data } = await $http.get<ActivityView>(api.activityView, { id: 7 })
+  const withStatus = (status: number) =>
+    respondWith(api.activityView, { ...data, form: { ...data.form, status } })
+  respondWith(api.activityApply, null)
+  for (const [status, sent] of [
+    [3, 1],
+    [3, 2],
+    [1, 2],
+  ]) {
+    withStatus(status)
+    await page.type('微信号', `zhixing${sent}`)
+    await page.tap('报名')
+    expect(put).toHaveBeenCalledTimes(sent)
+  }
+  expect(page.toast()).toContain('主办方已处理您的报名')
+})
+
+test('a visitor may sign up for an activity that says nothing against it, and share it', async () => {
+  const { data } = await $http.get<ActivityView>(api.activityView, { id: 1 })
+  respondWith(api.activityView, { model: data.model })
+  await open(view(1))
+  expect(page.text()).toContain('参与报名')
+  await page.tap(labelled('分享'))
+  await shows('复制链接')
 })
 
 test('the older page sends the answers of a custom form, and honours no promoter', async () => {

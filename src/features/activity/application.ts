@@ -6,6 +6,8 @@ export const STANDARD_FORM = 0
 export const CUSTOM_FORM = 2
 /** The status of an application that the organiser has rejected. */
 export const REFUSED = 0
+/** The status of an application that the organiser has not decided on yet. */
+export const IN_REVIEW = 3
 /** The status of an application that the organiser has returned for correction. */
 export const RETURNED = 4
 

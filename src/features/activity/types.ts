@@ -159,7 +159,7 @@ export interface ActivityView {
   formConfig: FormConfig
   selecteds: SignUpState
   config: { agreement?: string }
-  share?: DatingShare
+  share: DatingShare
 }
 
 export interface ActivityCategory {

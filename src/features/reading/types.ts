@@ -91,7 +91,7 @@ export interface CourseCate {
 
 export interface CourseCates {
   list?: CourseCate[]
-  share?: { title: string; discription?: string; logo?: string }
+  share?: { title?: string; discription?: string; logo?: string }
 }
 
 export interface Course extends Pick<Reading, 'id' | 'title' | 'cover' | 'video'> {

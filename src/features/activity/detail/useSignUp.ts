@@ -21,9 +21,10 @@ import {
   type Id,
   int,
   isOne,
+  sameId,
   toCents,
 } from '@/utils'
-import { firstFault, missingAnswers } from '../application'
+import { firstFault, IN_REVIEW, missingAnswers } from '../application'
 import type { ActivityView, Application, CustomField } from '../types'
 import { isCustom, isReturned, readView } from './view'
 
@@ -60,11 +61,15 @@ export function useSignUp(detail: OneRecord<ActivityView | null>, options: SignU
     stored = isCorrected ? saving.openStored(form, () => readAgain(view)) : undefined
   })
 
-  /** The organiser may have approved the application while the member corrects it. */
-  async function readAgain({ model }: ActivityView) {
+  /**
+   * The organiser may have decided on the application while the member corrects it. A correction
+   * that was sent before has only put it back into review.
+   */
+  async function readAgain({ model, form: shown }: ActivityView) {
     const { data } = await $http.get(activityView, { id: model.id })
     const form = readView(data)?.form
-    if (form?.id && !isReturned(form)) failWithToast('主办方已处理您的报名，请查看结果', 409)
+    if (form?.id && int(form.status) !== IN_REVIEW && !sameId(form.status, shown.status))
+      failWithToast('主办方已处理您的报名，请查看结果', 409)
     return form
   }
 

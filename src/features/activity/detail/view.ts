@@ -1,4 +1,5 @@
 import { asList, asRecord, int, isOne } from '@/utils/values'
+import type { DatingShare } from '../../person/types'
 import { CUSTOM_FORM, REFUSED, RETURNED, STANDARD_FORM } from '../application'
 import type { Activity, ActivityView, Application, FormConfig, SignUpState } from '../types'
 
@@ -8,13 +9,14 @@ export function readView(data: unknown): ActivityView | null {
     asRecord<Partial<ActivityView>>(data)
   if (!model?.id) return null
   const labels = asRecord<FormConfig>(formConfig)
+  const { title: share_title, description: share_desc, covers } = model
   return {
     model: { ...model, phone: asList(model.phone), address: asList(model.address) },
     form: asRecord<Application>(form),
     formConfig: { ...labels, hide: asList(labels.hide) },
     selecteds: asRecord<SignUpState>(selecteds),
     config: asRecord<ActivityView['config']>(config),
-    share,
+    share: { share_title, share_desc, share_cover: covers?.[0], ...asRecord<DatingShare>(share) },
   }
 }
 
