@@ -217,3 +217,12 @@ test.each<[Mode, string, boolean, unknown[], object]>([
   expect(choice.items.map(({ value }) => value)).toEqual(offered)
   expect(chosenFields(choice)).toEqual(fields)
 })
+
+test('a choice keeps what the server no longer offers, except an "any" that cannot be unticked', () => {
+  const chosen = (withDefault: boolean) =>
+    choiceOf(described, 2, { many: ['不限', '旧选项', 1] }, 'many', withDefault).chosen
+  expect([chosen(false), chosen(true)]).toEqual([
+    ['旧选项', 1],
+    ['不限', '旧选项', 1],
+  ])
+})

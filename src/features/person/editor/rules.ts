@@ -59,12 +59,16 @@ export function choiceOf(
     return { column, mode, kind: 'double', items: [bounds], chosen: [low, high] }
   }
   const isMulti = mode !== 3 && !!options.multi?.[sideOf(mode)]?.includes(column)
-  const first = mode === 2 && (!isMulti || defaultInLists) ? (options.default ?? []) : []
-  const offered = [first, items].flat()
-  // Ignore stored values that are not offered, such as a default set by a matchmaker, because the
-  // user could not deselect them.
-  const chosen = held(column).filter((it) => offered.some(({ value }) => sameId(value, it)))
-  return { column, mode, kind: isMulti ? 'multi' : 'single', items: offered, chosen }
+  const any = mode === 2 ? options.default : undefined
+  const offersAny = !isMulti || defaultInLists
+  return {
+    column,
+    mode,
+    kind: isMulti ? 'multi' : 'single',
+    items: any && offersAny ? [any, ...items] : items,
+    // A matchmaker can set the default, which a single could not deselect here.
+    chosen: held(column).filter((it) => offersAny || !sameId(it, any?.value)),
+  }
 }
 
 export const optionText = ({ value, unit }: ColumnOption) => `${value}${unit ?? ''}`
