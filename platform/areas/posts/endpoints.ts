@@ -5,6 +5,7 @@ import { publicPerson } from '../persons/publicPage'
 import { stores } from '../persons/rules'
 import { DATING_OPTIONS, postRecord, surroundings } from './record'
 import { fits, newestFirst, postsFor, shopOf } from './rules'
+import type { Article } from './samples'
 
 export const postsModule: Module = ({ db, get, post }) => {
   get(content.articles, (call) => {
@@ -16,8 +17,12 @@ export const postsModule: Module = ({ db, get, post }) => {
     ].map(Number)
     // A matchmaking store's page also lists its people's posts from the dating channel.
     const isStore = stores(db).some(({ id }) => id === shop)
+    // Nobody encounters themselves.
+    const isMet = ({ super_type, member_id }: Article) =>
+      super_type !== 5 || !!author || member_id !== viewer?.id
     const found = postsFor(db, null).filter(
       (each) =>
+        isMet(each) &&
         (fits(each, query) || (isStore && fits(each, { stype: '4', ...query }))) &&
         (!shop || shopOf(db, each) === shop) &&
         (!author || each.member_id === author) &&

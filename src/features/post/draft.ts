@@ -1,6 +1,6 @@
 import { withQuery } from '@/kit'
 import { type Id, int, type Num } from '@/utils'
-import { DATING_POST, ENCOUNTER, postText } from './post'
+import { DATING_POST, postText } from './post'
 
 /** A post in the editor. A stored post has more fields, which are sent back unchanged. */
 export interface Draft {
@@ -61,11 +61,9 @@ export const DATING: EditorKind = {
   privateName: '设为隐私',
   picturesTip: '图片',
   note: '发布后动态列表或婚恋个人中心->我的发布查看！',
-  // our choice: an empty `tag` lists all of the member's dating posts. Encounters are never among them.
-  listOf: ({ super_type, visible_tags }) =>
-    int(super_type) === ENCOUNTER
-      ? '/pages/dating/swiper'
-      : withQuery('/pages/dating/discover/mine', { tag: visible_tags?.[0] ?? '' }),
+  // our choice: an empty `tag` lists all of the member's posts of this type.
+  listOf: ({ super_type: postType, visible_tags }) =>
+    withQuery('/pages/dating/discover/mine', { postType, tag: visible_tags?.[0] ?? '' }),
 }
 export const OLDER_DATING: EditorKind = {
   ...DATING,
