@@ -8,7 +8,7 @@ import { storage } from '@/kit'
 import { $http } from '@/utils'
 import { review } from '../platform/areas/activities/rules'
 import { moneyOf } from './accounts'
-import { declineResend, enter, labelled, open, page, shows } from './app'
+import { declineResend, enter, holding, labelled, open, page, shows } from './app'
 import { faults, loseNextAnswer, platform, respondWith } from './setup'
 
 const [SHOPPER, ORGANISER, SINGLE] = ['13800000002', '13800000005', '13800000006']
@@ -204,6 +204,25 @@ test('the organiser alone finds and reviews applicants; the inner remark stays t
   await open('/pages/dating/applicant?id=1', { as: '13800000111' })
   expect(page.text()).toContain('只有主办方')
   expect(JSON.stringify(await $http.get(api.activityView, { id: 1 }))).not.toContain('已电话确认')
+})
+
+test('an applicant without a phone number is decided again after leaving the filter', async () => {
+  const applicants = platform.db.applications.filter((it) => it.activity_id === 1)
+  Object.assign(applicants[0].answers, { mobile: '' })
+  Object.assign(applicants[0], { status: 3 })
+  await open('/pages/dating/applicant?id=1', { as: ORGANISER })
+  await page.tap('在审')
+  await page.tap('搜索')
+  const card = () => holding('article', applicants[0].answers.realname ?? '')
+  for (const [choice, status] of [
+    ['未过', 0],
+    ['通过', 1],
+  ] as const) {
+    await page.tap(card())
+    await page.tap(choice)
+    await page.tap('保存')
+    expect(applicants[0].status).toBe(status)
+  }
 })
 
 test('a view password is remembered as a digest, until it is changed', async () => {

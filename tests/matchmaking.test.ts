@@ -43,6 +43,17 @@ test("a single's own cards stay when the candidates fail", async () => {
   expect(names()).toEqual(['沈知行'])
 })
 
+test("a person's two cards both appear, also on two pages of the response", async () => {
+  const card = (id: number, mode: number) => ({ id, mode, realname: `会员${id}` })
+  const first = Array.from({ length: 10 }, (_, at) => card(at, 1))
+  respondWith(api.personMatch, { matchV2: first })
+  await open('/pages/dating/manage/match?person_id=900001', { as })
+  const before = page.all('article').length
+  respondWith(api.personMatch, { matchV2: [card(9, 1), card(9, 2)] })
+  await page.scrollToEnd()
+  expect(page.all('article')).toHaveLength(before + 1)
+})
+
 test('a follow-up is stored once, on the person whose card was opened', async () => {
   await open(SINGLES, { as })
   const before = platform.db.followUps.length

@@ -1,7 +1,8 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
+import { notifyIndex } from '@/api/member'
 import { listedRoute } from '@/features/notices/routes'
-import { tabBar } from '@/kit'
-import { $mStore } from '@/utils'
+import { tabBar, useStack } from '@/kit'
+import { $http, $mStore } from '@/utils'
 import type { Notice } from '../platform/areas/notices/samples'
 import { open, page, settled } from './app'
 import { faults, platform } from './setup'
@@ -47,6 +48,23 @@ test('no notice is lost when some are deleted before the list goes on', async ()
   await page.scrollToEnd()
   await page.scrollToEnd()
   expect(titles()).toEqual(platform.db.notices.map(({ title }) => title).reverse())
+})
+
+test('a deleted notice does not come back with an older response', async () => {
+  fill(2, { is_read: true })
+  await open('/pages/notify/notify', { as: member })
+  const { data } = await $http.get(notifyIndex, { page: 1 })
+  let arrive = () => {}
+  const late = new Promise<void>((resolve) => {
+    arrive = resolve
+  })
+  faults.set(notifyIndex, () => late.then(() => Response.json({ code: 200, data })))
+  useStack().current.value?.emit('pullDown')
+  page.all('[aria-label="删除"]')[0].click()
+  await vi.waitFor(() => expect(titles()).toEqual(['第1条']))
+  arrive()
+  await settled()
+  expect(titles()).toEqual(['第1条'])
 })
 
 test('a notice is marked as read before it opens, or stays closed', async () => {
