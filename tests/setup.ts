@@ -1,5 +1,5 @@
 import { closeToast } from 'vant/es/toast'
-import { afterEach, beforeEach, vi } from 'vitest'
+import { afterEach, beforeEach, expect, vi } from 'vitest'
 import { parse, transport } from '@/utils/transport'
 import { createPlatform, type Platform } from '../platform'
 import { LocalSocket } from './socket'
@@ -50,6 +50,14 @@ vi.waitFor = (check, options) => waitFor(check, options ?? { timeout: 15_000, in
 
 globalThis.WebSocket = LocalSocket as never
 
+// Vue only warns about faults that break a page later, such as two rows with the same key.
+const { warn } = console
+const warnings: string[] = []
+console.warn = (...texts: unknown[]) => {
+  if (`${texts[0]}`.startsWith('[Vue warn]')) warnings.push(`${texts[0]}`)
+  else warn(...texts)
+}
+
 beforeEach(() => {
   platform = createPlatform()
 })
@@ -62,6 +70,7 @@ afterEach(async () => {
   faults.clear()
   localStorage.clear()
   clearPage()
+  expect(warnings.splice(0)).toEqual([])
 })
 
 /** Clears the page. The dialog and the image preview stay, because they are created only once. */
