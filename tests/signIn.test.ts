@@ -104,6 +104,23 @@ test('consent comes first, and once it is given the refused sign-in goes on', as
   expect([page.path, $mStore.hasLogin]).toEqual(['/pages/profile/profile', true])
 })
 
+test('an earlier consent, once withdrawn, does not come back with an agreement that is read', async () => {
+  storage.set('notFirstTimeLogin', true)
+  await open('/pages/public/logintype')
+  const mark = () => page.all('[aria-pressed]')[0]
+  expect(mark().getAttribute('aria-pressed')).toBe('true')
+  await page.tap(mark())
+  await page.tap('暂不使用')
+  await page.tap(mark())
+  await page.tap('《用户协议》')
+  await page.back()
+  await page.back()
+  await signInWithPassword()
+  expect([page.toast(), $mStore.hasLogin]).toEqual(['请先阅读协议并同意协议', false])
+  await page.tap('同意')
+  expect($mStore.hasLogin).toBe(true)
+})
+
 describe('registration', () => {
   const fill = async (mobile: string) => {
     await page.type('手机号码', mobile)

@@ -44,6 +44,8 @@ const useAppStore = defineStore('app', {
     userInfo: storage.get<UserInfo>('userInfo') ?? {},
     themeColor: themeList.find((theme) => theme.name === savedTheme?.name) ?? themeList[0],
     globalConfig: {} as SiteSettings,
+    /** What the visitor last chose about the agreements. Until then, the site's setting counts. */
+    consent: undefined as boolean | undefined,
     locale: storage.get<string>('locale') ?? '',
     imHistory: [] as ImEntry[],
     isImPanel: false,
@@ -69,6 +71,7 @@ const useAppStore = defineStore('app', {
       if (storage.get('accessToken') === this.accessToken) forgetMember()
       this.accessToken = ''
       this.userInfo = {}
+      this.consent = undefined
       showCount($mConstDataConfig.cartIndex, 0)
       showCount($mConstDataConfig.notifyIndex, 0)
     },

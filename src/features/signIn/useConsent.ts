@@ -1,32 +1,23 @@
-import { computed, ref, watch } from 'vue'
-import { onShow, storage } from '@/kit'
+import { computed, ref } from 'vue'
+import { storage } from '@/kit'
 import { $mHelper, $mStore } from '@/utils'
 
 /**
- * The visitor's consent to the agreements, as one flag for the whole app. A choice made on this
- * page survives a reload of the site's settings. An earlier consent still counts, unless `anew` is
- * set.
+ * The visitor's consent to the agreements. A page recalls an earlier consent when it opens, or asks
+ * `anew`. After that only the visitor changes it.
  */
 export function useConsent({ anew = false } = {}) {
-  let chosen = false
+  /** The choice on this page. A registration that is opened from here begins anew only for itself. */
+  const choice = ref<boolean>()
   const agreed = computed({
-    get: () => !!$mStore.globalConfig.appAgreementDefaultSelect,
+    get: () => choice.value ?? $mStore.consent ?? $mStore.globalConfig.appAgreementDefaultSelect,
     set(value) {
-      chosen = true
-      $mStore.globalConfig.appAgreementDefaultSelect = value
+      choice.value = value
+      $mStore.consent = value
     },
   })
-  watch(
-    () => $mStore.globalConfig,
-    (settings, before) => {
-      if (chosen) settings.appAgreementDefaultSelect = before.appAgreementDefaultSelect
-    },
-  )
   if (anew) agreed.value = false
-  else
-    onShow(() => {
-      if (storage.get('notFirstTimeLogin')) agreed.value = true
-    })
+  else if (storage.get('notFirstTimeLogin')) agreed.value = true
 
   /** whether the popup with the agreements is open */
   const asking = ref(false)

@@ -1,4 +1,4 @@
-import { computed } from 'vue'
+import { computed, type Ref } from 'vue'
 import { registerByPass } from '@/api/signIn'
 import { useEditForm, useFormSettings } from '@/composables'
 import { storage, useQuery } from '@/kit'
@@ -7,6 +7,8 @@ import { findPromoCode } from './promoCode'
 import { useSmsCode } from './useSmsCode'
 
 export interface RegisterOptions {
+  /** whether the visitor agrees to the terms */
+  agreed: Ref<boolean>
   /** the form has a required field for the name */
   needsName?: boolean
   /** Called with the server's message when it refuses to send a code. */
@@ -16,7 +18,7 @@ export interface RegisterOptions {
 }
 
 /** The registration form. */
-export function useRegister({ needsName, onRefused, done }: RegisterOptions) {
+export function useRegister({ agreed, needsName, onRefused, done }: RegisterOptions) {
   const promoCode = findPromoCode(useQuery<{ promo_code: string }>())
   const {
     model: registerParams,
@@ -33,7 +35,7 @@ export function useRegister({ needsName, onRefused, done }: RegisterOptions) {
     }),
     checks: (form) => [
       $mStore.globalConfig.closeRegister && '暂未开放注册，敬请期待～',
-      !$mStore.globalConfig.appAgreementDefaultSelect && '请勾选同意注册协议，即可注册哦',
+      !agreed.value && '请勾选同意注册协议，即可注册哦',
       needsName && !form.nickname.trim() && '请您填写姓名',
       brokenRule(form, $mFormRule.registerRule),
       form.password !== form.password_repetition && '两次输入的密码不一致',
