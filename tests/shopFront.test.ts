@@ -1,9 +1,17 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
+import { versionsIndex } from '@/api/common'
 import { customIndexList } from '@/api/shop'
 import { sharePicture } from '@/features/shop/shop'
 import { storage } from '@/kit'
-import { open, page } from './app'
-import { faults, platform } from './setup'
+import { go, open, page, shows } from './app'
+import { faults, platform, respondWith } from './setup'
+
+const phone = vi.hoisted(() => ({ shell: '' }))
+vi.mock('@/kit/device/native', () => ({
+  get nativeShell() {
+    return phone.shell
+  },
+}))
 
 const owner = '13800000003'
 const shown = () => page.all('.page-content')[0].textContent ?? ''
@@ -86,3 +94,13 @@ test.each([
   ['/a.png?imageMogr2/thumbnail/800x', '/a.png?imageMogr2/thumbnail/100x'],
   ['/a.png?v=2', '/a.png?v=2'],
 ])('the logo %s is shared as %s', (logo, shared) => expect(sharePicture(logo)).toBe(shared))
+
+test('an update that the app needs is asked for on a shop front, too', async () => {
+  respondWith(versionsIndex, { id: 9, version: '9.0.0', title: '新版本', is_forced: 1 })
+  await open('/')
+  phone.shell = 'android'
+  await go('/pages/store/index?mchid=1')
+  await shows('新版本 9.0.0')
+  await page.back()
+  expect(page.text()).toContain('立即更新')
+})
