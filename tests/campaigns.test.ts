@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { productVirtualVerificationVerify } from '@/api/member'
-import { bargainLaunchView, wholesaleView } from '@/api/shop'
+import { bargainLaunchIndex, bargainLaunchView, wholesaleView } from '@/api/shop'
 import { groupOrderPrice, phaseOf } from '@/features/campaign/rules'
 import type { GroupOrder } from '@/features/campaign/types'
 import { $http, $mRouter } from '@/utils'
@@ -231,7 +231,9 @@ test('a bargain whose time is up can be bought for as long as the server allows 
   respondWith(bargainLaunchView, { state: '1', end_time: now() - 1, buy_status: '1' })
   await at('bargain/detail?id=1', first)
   expect(holding('button', '直接购买')).toHaveProperty('disabled', false)
-  expect(holding('button', '帮好友砍价')).toHaveProperty('disabled', true)
+  respondWith(bargainLaunchIndex, [{ id: 1, state: '1', end_time: now() - 1 }])
+  await at('bargain/my', first)
+  expect(holding('button', '邀请好友砍价')).toHaveProperty('disabled', false)
 })
 
 test('the presale list finds the presales among all products', async () => {
@@ -296,21 +298,19 @@ test('the third day in a row brings its bonus, and a day counts once', async () 
 })
 
 test.each([
-  ['1', 5, 'running'],
-  ['1', 0, 'closed'],
-  ['2', 0, 'done'],
-  ['4', 0, 'done'],
-  ['3', 5, 'closed'],
-  [undefined, 5, 'closed'],
-])('state %s with %i seconds left is %s', (state, left, phase) =>
-  expect(phaseOf(state, left)).toBe(phase),
-)
+  ['1', 'running'],
+  ['2', 'done'],
+  ['4', 'done'],
+  ['3', 'closed'],
+  [undefined, 'closed'],
+])('state %s is %s', (state, phase) => expect(phaseOf({ state })).toBe(phase))
 
 test.each([
   [{ point_exchange_type: '2' }, '9.00 + 20积分'],
   [{ point_exchange_type: 4 }, '20积分'],
   [{ point_exchange_type: 1, gift_flag: 0 }, '¥9.00 + 20积分'],
   [{ point_exchange_type: 1 }, '¥9.00'],
+  [{ point_exchange_type: 1, gift_flag: 0, point: '0' }, '¥9.00'],
 ])('a place in a group with %o has cost %s', (fields, price) => {
   const order = { product_money: '9.00', point: 20, ...fields } as GroupOrder
   expect(groupOrderPrice(order).replace('￥', '¥')).toBe(price)

@@ -11,6 +11,8 @@ test.each([
   ['a coupon', coupon, {}, { amount: '80.00', label: '券后', struck: '120.00' }],
   ['a plain card', member, { isPlain: true }, { amount: '100.00', struck: '120.00' }],
   ['a campaign', member, { campaign: 95 }, { amount: '95.00', struck: '100.00' }],
+  ['a gift', member, { campaign: '0.00' }, { amount: '0.00', struck: '100.00' }],
+  ['a campaign at the usual price', member, { campaign: 100 }, { amount: '100.00' }],
   ['a deposit', member, { deposit: 20 }, { amount: '20.00', label: '定金' }],
   ['a quote on request', { is_close_price: 1 }, { deposit: 20 }, undefined],
 ])('the price on a card with %s', (_, more, terms, price) => {

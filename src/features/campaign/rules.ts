@@ -1,17 +1,17 @@
 import type { Status } from '@/components/status-tag/status'
 import { asList, formatDate, formatMoney, fromCents, int, type Num, toCents } from '@/utils'
-import type { BargainView, GroupMember, GroupOrder, GroupView, LiveRoom } from './types'
+import type { BargainView, GroupMember, GroupOrder, GroupView, Invitation, LiveRoom } from './types'
 
 export type Phase = 'running' | 'done' | 'closed'
 
 /**
- * The phase of a group or bargain. It is closed when its time is up, even if the server has not
- * closed it yet.
+ * The phase of a group or bargain. Only the server closes it: this phone's clock may be wrong, and an
+ * expired bargain may still be bought.
  */
-export function phaseOf(state: Num | undefined, secondsLeft: number): Phase {
-  if (!state || int(state) === 3) return 'closed'
-  if (int(state) !== 1) return 'done'
-  return secondsLeft > 0 ? 'running' : 'closed'
+export function phaseOf(invitation?: Partial<Invitation> | null): Phase {
+  const state = int(invitation?.state)
+  if (state === 1) return 'running'
+  return state === 0 || state === 3 ? 'closed' : 'done'
 }
 
 export type Kind = '拼团' | '砍价'
@@ -46,7 +46,7 @@ export function groupOrderPrice(order: GroupOrder): string {
   const { point_exchange_type, product_money, point, gift_flag } = order
   if (int(point_exchange_type) === 2) return `${product_money} + ${point}积分`
   if (int(point_exchange_type) === 4) return `${point}积分`
-  return formatMoney(product_money) + (gift_flag === 0 ? ` + ${point}积分` : '')
+  return formatMoney(product_money) + (gift_flag === 0 && int(point) > 0 ? ` + ${point}积分` : '')
 }
 
 export function liveTime({ live_status, start_time, end_time }: LiveRoom): string {

@@ -1,8 +1,9 @@
+import { computed } from 'vue'
 import { keepPromoCode, type Shared, usePoll, useRecord, useShare } from '@/composables'
 import { useQuery } from '@/kit'
 import { $http } from '@/utils'
+import { phaseOf } from './rules'
 import type { Invitation } from './types'
-import { usePhase } from './usePhase'
 
 /**
  * The group or bargain named in the page's query. While it is running, polling shows what friends
@@ -15,7 +16,7 @@ export function useInvitation<T extends Invitation>(url: string, shared: (record
 
   const one = useRecord<T>({ load: () => $http.get(url, { id }), reloadOn: 'show' })
   const { record } = one
-  const phase = usePhase(() => record.value)
+  const phase = computed(() => phaseOf(record.value))
   usePoll(
     async () => {
       const shown = record.value

@@ -35,17 +35,20 @@ export function cardPrice(row: Priced, terms: PriceTerms = {}): CardPrice | unde
   if (row.price === undefined) return undefined
 
   const price = toCents(row.price)
-  const isLower = (cents: number) => cents > 0 && cents < price
-  const campaign = toCents(terms.campaign)
-  if (isLower(campaign)) return { amount: fromCents(campaign), struck: fromCents(price) }
+  const above = (cents: number, former: number) => ({
+    amount: fromCents(cents),
+    struck: former > cents ? fromCents(former) : undefined,
+  })
+  // A campaign can also give the product away, so only a missing price is none.
+  if ((terms.campaign ?? '') !== '') return above(toCents(terms.campaign), price)
 
-  const market = toCents(row.market_price)
-  const plain = { amount: fromCents(price), struck: market > price ? fromCents(market) : undefined }
-  if (terms.isPlain || campaign) return plain
+  const plain = above(price, toCents(row.market_price))
+  if (terms.isPlain) return plain
 
   const more = row.more_price_text
   const member = toCents(row.member_discount_price)
-  if (isLower(member)) return { amount: fromCents(member), forOthers: plain.amount, more }
+  if (member > 0 && member < price)
+    return { amount: fromCents(member), forOthers: plain.amount, more }
   const after = toCents(row.coupon_after_money)
   return after > 0
     ? { ...plain, amount: fromCents(after), label: row.coupon_after_label, more }
