@@ -1,6 +1,6 @@
 import dayjs from 'dayjs'
 import { expect, test, vi } from 'vitest'
-import { couponList, couponReceive, orderProductVirtualView } from '@/api/member'
+import { couponList, couponReceive, myCouponList, orderProductVirtualView } from '@/api/member'
 import { couponEditing } from '@/api/merchantCentre'
 import { orderItemsCreate } from '@/api/shop'
 import { withQuery } from '@/kit'
@@ -181,9 +181,26 @@ test('an edit sends no field that the coupon type came without', async () => {
 
 test.each([
   ['/pages/user/coupon/list', couponList, { models: [{ id: 1, type: '1' }] }, '立即领取'],
+  ['/pages/user/coupon/coupon', myCouponList, { models: [{ id: 1, title: '喜糖券' }] }, '喜糖券'],
   ['/pages/user/virtual/detail?id=1', orderProductVirtualView, [], '虚拟码不存在'],
 ])('%s reads a sparse response', async (route, url, data, text) => {
   answer(url, data)
   await open(route, { as: SHOPPER })
   expect(page.text()).toContain(text)
+})
+
+test.each([
+  [undefined, false],
+  ['0', false],
+  [2, true],
+  [true, true],
+])("a members' coupon is given with cardUsable %s: %s", async (cardUsable, isGiven) => {
+  answer(couponList, {
+    models: [{ id: 1, type: '1', is_vip_only: '1' }],
+    memberInfo: { cardUsable },
+  })
+  answer(couponReceive, null)
+  await open('/pages/user/coupon/list', { as: SHOPPER })
+  await page.tap('立即领取')
+  expect(page.toast()).toBe(isGiven ? '领取成功' : '会员专用，请成为会员')
 })

@@ -60,10 +60,10 @@ export function asList<T>(value: unknown): T[] {
   return Array.isArray(value) ? value : []
 }
 
-/** The rows of a list's response: its `data` itself, or what that holds as `models` or `list`. */
+/** The rows of a list's response: its `data` itself, or what that holds under one of these names. */
 export function rowsOf<T>(data: unknown): T[] {
-  const { models, list } = asRecord(data)
-  return asList(Array.isArray(data) ? data : (models ?? list))
+  const { plans, models, list, data: rows } = asRecord(data)
+  return [data, plans, models, list, rows].find(Array.isArray) ?? []
 }
 
 /** Makes a deep copy of JSON data. */

@@ -51,7 +51,6 @@ export function useCategoryList<Row>({ url, query, link }: Source) {
   const list = usePagedList<Row, CategoryListData<Row>>({
     url,
     query: () => ({ ...query?.(), ...fields, ...areaQuery(area.value) }),
-    rows: (data) => data.list,
     sameForAll: true,
     keep(data) {
       title.value = data.title || title.value

@@ -53,7 +53,6 @@ export function useCalendarList<
     ...options,
     query: () => ({ ...scopeQuery(scope.value), ...options.query?.() }),
     restartOn: [scope, ...(options.restartOn ?? [])],
-    rows: (data) => data.plans ?? data.models,
     keep(data, page) {
       const came = withoutNulls(data)
       if (isEmptyRecord(came.book)) delete came.book

@@ -17,7 +17,6 @@ export function useVersions<
   const versions = usePagedList<Row, Data>({
     url: planHistory,
     query: () => ({ id, bid, rid, mid }),
-    rows: (data) => data.plans,
     reloadOn: 'show',
     keep(data) {
       if (!isEmptyRecord(data.book)) title.value = data.book?.title || '档期本详情'

@@ -80,6 +80,15 @@ export const isPartly = ({ range_type }: Coupon) => int(range_type) === 2
 /** If `is_get` is missing, the coupon can be tapped and the server decides. */
 export const canReceive = ({ is_get }: Coupon) => !sameId(is_get, 0)
 
+/** What the server says about the viewer's membership card. */
+export interface CardState {
+  cardUsable?: Num | boolean | null
+}
+
+/** Whether the viewer holds a usable card, for which any value but 0 stands. */
+export const holdsCard = (state?: CardState | null) =>
+  !!state?.cardUsable && !sameId(state.cardUsable, 0)
+
 export function couponTerm(coupon: Coupon, format = formatDay): string {
   const { term_of_validity_type, fixed_term, start_time, end_time } = coupon
   if (isOne(term_of_validity_type)) return `领取之日起${fixed_term}天内有效`

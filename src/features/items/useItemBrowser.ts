@@ -65,7 +65,6 @@ export function useItemBrowser<
         ...link,
         page,
       }),
-    rows: ({ models }) => asList<Row>(models),
     keepRows(data) {
       totalCount.value = data.options?.totalCount
       options.keepRows?.(data)

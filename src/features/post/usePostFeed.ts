@@ -2,7 +2,7 @@ import { type MaybeRefOrGetter, reactive, ref, shallowRef, toValue, watch } from
 import { articles } from '@/api/content'
 import { keepPromoCode, usePagedList } from '@/composables'
 import { storage, usePage, useQuery } from '@/kit'
-import { $http, asList, isEmptyRecord } from '@/utils'
+import { $http, isEmptyRecord, rowsOf } from '@/utils'
 import { HEADLINE, type Post, type PostSurroundings, readPost, TO_PRODUCT } from './post'
 
 interface PostAnswer extends PostSurroundings {
@@ -33,7 +33,7 @@ export function usePostFeed(
     query: () => (filtered ? { filter: filter.value } : {}),
     load: (page, query) => $http.get(url, { ...toValue(asked), ...query, page }),
     // The numbers of likes and views are updated in place.
-    rows: ({ data }) => reactive(asList<Post>(data).map(readPost)),
+    rows: (data) => reactive(rowsOf<Post>(data).map(readPost)),
     keep: ({ data: _, menuDisplay, ...told }) => {
       const news = Object.entries(told).filter(([, value]) =>
         typeof value === 'object' ? !isEmptyRecord(value) : value,

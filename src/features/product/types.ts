@@ -1,4 +1,4 @@
-import type { Coupon } from '@/features/coupon/coupon'
+import type { CardState, Coupon } from '@/features/coupon/coupon'
 import type { Post } from '@/features/post/post'
 import type { Id, Num } from '@/utils/values'
 
@@ -141,7 +141,7 @@ export interface Product extends ProductRow {
   /** our choice: the viewer's bookmark of this product */
   myCollect?: { id: Id } | null
   /** whether the viewer has a card that lowers prices */
-  memberInfo?: { cardUsable?: Num }
+  memberInfo?: CardState
   presell_time?: Num
   /** our choice: the coupons that can be claimed for it */
   coupons?: Coupon[]

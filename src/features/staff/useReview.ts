@@ -51,7 +51,6 @@ export function useReview<Row extends Reviewed, Data extends object>({
     url,
     query,
     restartOn,
-    rows: (data) => data.plans,
     keep(data, number) {
       answer.value = number === 1 ? data : { ...answer.value, ...data }
       page.title.value = title(data) ?? page.title.value

@@ -2,7 +2,7 @@ import { reactive, ref, shallowRef } from 'vue'
 import { type PagedListOptions, usePagedList } from '@/composables'
 import type { HomePayload } from '@/features/home/payload'
 import { countView } from '@/features/post/actions'
-import { asRecord, type Id } from '@/utils'
+import { asRecord, type Id, rowsOf } from '@/utils'
 
 export interface DeckAnswer {
   popup_adv?: HomePayload['popup'] | null
@@ -21,7 +21,7 @@ export function useDeck<Card extends { id: Id }, Data extends DeckAnswer>(
   const list = usePagedList<Card, Data>({
     ...source,
     // The numbers of likes and views are updated in place.
-    rows: (data) => reactive(source.rows?.(data) ?? []) as Card[],
+    rows: (data) => reactive((source.rows ?? rowsOf)(data) ?? []) as Card[],
     keep(data, page) {
       if (page === 1) {
         index.value = 0
