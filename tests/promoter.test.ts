@@ -1,6 +1,7 @@
 import icons from 'virtual:menu-icons'
 import { describe, expect, test, vi } from 'vitest'
 import { payCreate } from '@/api/common'
+import { distributionPosterIndex } from '@/api/promoter'
 import { informationFigures } from '@/features/promoter/information'
 import { drawPoster } from '@/features/promoter/poster/draw'
 import {
@@ -21,7 +22,7 @@ import { availableTo } from '../platform/areas/withdrawals/rules'
 import { topUp } from './accounts'
 import { open, page, settled } from './app'
 import { last } from './samples'
-import { faults, platform } from './setup'
+import { faults, platform, respondWith } from './setup'
 
 vi.mock('@/features/promoter/poster/draw', () => ({ drawPoster: vi.fn(async () => 'poster.jpg') }))
 vi.mock('@/kit/device/qr', () => ({ qrImage: vi.fn(() => 'code.svg') }))
@@ -109,6 +110,15 @@ describe('the poster', () => {
     ['一二💐四五六七', ['一二💐', '四五…']],
   ])('wraps %s', (text, lines) => {
     expect(twoLines(text, (line) => [...line].length <= 3)).toEqual(lines)
+  })
+
+  test("shows the site's own logo where it names no picture", async () => {
+    changeSetting(platform.db, 'app_logo', 'https://site.example/logo.png')
+    respondWith(distributionPosterIndex, { poster: { config: [image] } })
+    await open(POSTER, { as: PROMOTER })
+    expect(vi.mocked(drawPoster).mock.lastCall?.[0].items).toMatchObject([
+      { src: 'https://site.example/logo.png' },
+    ])
   })
 
   test('that could not be drawn cannot be saved, and is drawn anew', async () => {

@@ -7,7 +7,10 @@ import { newestOnly } from './newestOnly'
 import { $mStore } from './store'
 import { themeList } from './themes'
 
-/** The settings that the site's operator controls, with the defaults that apply until they have loaded. */
+/**
+ * The settings that the site's operator controls, with their built-in defaults. It never holds the
+ * site's own values: those are in `$mStore.globalConfig`.
+ */
 export const $mSettingConfig = {
   appName: $mConstDataConfig.appName as string,
   appLogo: $mAssetsPath.logo as string,

@@ -3,9 +3,10 @@ import { distributionPosterIndex, memberQrCode } from '@/api/promoter'
 import { useRecord } from '@/composables'
 import { useQuery } from '@/kit'
 import { qrImage } from '@/kit/device/qr'
-import { $http, $mHelper, $mSettingConfig, asRecord } from '@/utils'
+import { $http, $mHelper, $mStore, asRecord } from '@/utils'
 import { answerWith } from '@/utils/http'
 import { siteLink } from '@/utils/links'
+import { settingsReady } from '@/utils/settings'
 import { drawPoster } from './draw'
 import { layoutPoster, type Poster, type Referral, referralRoute } from './layout'
 
@@ -23,6 +24,8 @@ export function usePoster() {
       const { data } = await $http.get<PosterAnswer>(distributionPosterIndex, query)
       const { data: referral } = await $http.get<Referral>(memberQrCode, query)
       const poster = asRecord<Poster>(data.poster)
+      // The site's logo may be painted into the picture.
+      await settingsReady
       const link = siteLink(referralRoute(poster, referral, query.mode))
       return answerWith({ ...data, poster, link })
     },
@@ -36,7 +39,7 @@ export function usePoster() {
     const layout = layoutPoster(drawn.poster, {
       qrCode: qrImage(drawn.link),
       miniProgramUrl: drawn.miniProgramUrl,
-      appLogo: $mSettingConfig.appLogo,
+      appLogo: $mStore.globalConfig.appLogo,
     })
     const result = await drawPoster(layout).catch($mHelper.log)
     if (drawn !== invitation.record.value) return
