@@ -34,14 +34,6 @@ export const addressesModule: Module = ({ db, get, post, put, del }) => {
   get(api.addressDetail, (call) =>
     addressRecord(findOrRefuse(call.mine(db.addresses), call.query.id)),
   )
-  get(
-    api.addressDefault,
-    (call) =>
-      call
-        .mine(db.addresses)
-        .filter((each) => each.is_default)
-        .map(addressRecord)[0],
-  )
   post(api.addressCreate, (call) => {
     const address = { member_id: call.me().id } as Address
     save(call, address)

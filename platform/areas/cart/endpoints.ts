@@ -83,9 +83,10 @@ function lineRecord(db: Db, member: Member, item: CartItem) {
 }
 
 /** A member's cart: the available lines grouped by shop, and the unavailable ones. */
-function cartRecord(db: Db, member: Member, merchantId = 0) {
-  const mine = cartOf(db, member).filter((item) => !merchantId || item.merchant_id === merchantId)
-  const lines = mine.reverse().map((item) => lineRecord(db, member, item))
+function cartRecord(db: Db, member: Member) {
+  const lines = cartOf(db, member)
+    .reverse()
+    .map((item) => lineRecord(db, member, item))
   const valid = lines.filter((line) => line.status)
   return {
     carts: [...new Set(valid.map((line) => line.merchant_id))].map((id) => {
@@ -161,9 +162,6 @@ export const cartModule: Module = ({ db, get, post }) => {
 
   get(shop.cartItemCount, ({ viewer }) => (viewer ? cartOf(db, viewer).length : 0))
   get(shop.cartItemList, (call) => cartRecord(db, call.me()))
-  get(shop.cartItemIndexByMerchant, (call) =>
-    cartRecord(db, call.me(), Number(call.query.merchant_id)),
-  )
 
   post(shop.cartItemUpdateNum, (call) => {
     const me = call.me()

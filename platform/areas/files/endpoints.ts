@@ -11,19 +11,15 @@ export const mediaTypes: Record<string, string> = { ...images, ...videos }
 const imageLimit = 10e6
 export const videoLimit = 45e6
 
-function store(db: Db, ending: string, bytes: ArrayBuffer) {
-  const name = `${randomUUID()}.${ending}`
-  db.files.set(name, bytes)
-  return { url: `/api/files/${name}` }
-}
-
 async function upload(db: Db, call: Call, allowed: object, limit: number, message: string) {
   const { file } = call.body
   if (typeof file?.arrayBuffer !== 'function') refuse('请选择要上传的文件')
   const ending = Object.entries(allowed).find(([, type]) => type === file.type)?.[0]
   if (!ending) refuse(message)
   if (file.size > limit) refuse(`文件不能超过${limit / 1e6}M`)
-  return store(db, ending, await file.arrayBuffer())
+  const name = `${randomUUID()}.${ending}`
+  db.files.set(name, await file.arrayBuffer())
+  return { url: `/api/files/${name}` }
 }
 
 export const filesModule: Module = ({ db, get, post }) => {
@@ -36,18 +32,6 @@ export const filesModule: Module = ({ db, get, post }) => {
     api.uploadVideo,
     (call) => upload(db, call, videos, videoLimit, '请上传 mp4、mov 或 webm 视频'),
     { upload: videoLimit },
-  )
-
-  post(
-    api.uploadCrop,
-    (call) => {
-      const ending = String(call.body.extend ?? 'png')
-      const bytes = Buffer.from(String(call.body.image ?? ''), 'base64')
-      if (!Object.keys(images).includes(ending) || !bytes.length) refuse('图片内容不正确')
-      if (bytes.length > imageLimit) refuse(`文件不能超过${imageLimit / 1e6}M`)
-      return store(db, ending, new Uint8Array(bytes).buffer)
-    },
-    { upload: imageLimit },
   )
 
   // A size requested after "?" is ignored: the response is always the full picture.

@@ -24,7 +24,6 @@ export const invoicesModule: Module = ({ db, get, post, put, del }) => {
 
   get(api.invoiceList, (call) => call.page(call.mine(db.invoices)))
   get(api.invoiceDetail, (call) => findOrRefuse(call.mine(db.invoices), call.query.id))
-  get(api.invoiceDefault, (call) => call.mine(db.invoices).find((invoice) => invoice.is_default))
   post(api.invoiceCreate, (call) => {
     const invoice = { member_id: call.me().id } as Invoice
     save(call, invoice)

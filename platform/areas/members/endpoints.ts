@@ -3,7 +3,7 @@ import * as common from '../../../src/api/common'
 import * as api from '../../../src/api/member'
 import * as signInApi from '../../../src/api/signIn'
 import { art } from '../../art'
-import { type Call, type Module, memberOf, nextId, now, refuse, remove, text } from '../../core'
+import { type Module, memberOf, nextId, now, refuse, remove, text } from '../../core'
 import type { Db } from '../../db'
 import { maskMobile } from '../../fields'
 import { memberRecord, signIn } from './record'
@@ -138,23 +138,15 @@ export const accountModule: Module = ({ db, get, post, put }) => {
     member.password = password
   })
 
-  const tokenOf = (call: Call) => call.context.req.header('x-api-key')
-  const end = (token?: string) => {
+  post(signInApi.logout, ({ context }) => {
+    const token = context.req.header('x-api-key')
     const session = db.sessions.find((each) => each.token === token)
     if (session) session.revoked = true
-  }
-
-  post(signInApi.logout, (call) => end(tokenOf(call)))
+  })
 
   post(signInApi.verifyAccessToken, ({ body }) => ({
     token: memberOf(db, body.token) ? body.token : '',
   }))
-
-  post(signInApi.refreshToken, (call) => {
-    const record = signIn(db, call.me())
-    end(tokenOf(call))
-    return record
-  })
 
   post(common.bindingEquipment, (call) => {
     const member = call.me()

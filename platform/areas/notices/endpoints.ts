@@ -35,7 +35,6 @@ export const noticesModule: Module = ({ db, get, post }) => {
     const data = call.page(meant(call).reverse()).map(row)
     return call.query.mode === 'dating' ? { data, options: { btns } } : data
   })
-  get(api.notifyView, (call) => row(findOrRefuse(call.mine(db.notices), call.query.id)))
   get(api.notifyUnRreadCount, (call) => ({
     count: meant(call).filter((notice) => !notice.is_read).length,
   }))

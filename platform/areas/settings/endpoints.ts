@@ -21,7 +21,6 @@ export const settingsModule: Module = ({ db, get }) => {
     const at = (place: string) => db.adverts.filter((advert) => advert.location === place)
     return Object.fromEntries(places.map((place) => [place, at(place)]))
   })
-  get(common.advView, ({ query }) => findOrRefuse(db.adverts, query.id))
 
   // With an installed version in the query, only a newer release is returned. Otherwise all are
   // listed.

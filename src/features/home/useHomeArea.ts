@@ -27,12 +27,15 @@ export function useHomeArea({ load, isLayoutOnly = false, cache }: HomeAreaOptio
   const wantsLayout = () => isLayoutOnly || $mStore.globalConfig.isOpenIndexDecoration
   const last = cache?.read()
   let opening = last
-  /** whether the site uses its own layout; it does not change while the page is open */
-  const decorated = ref(last ? 'decorate' in last.data : wantsLayout())
+  /**
+   * Whether the payload is requested with the server's layout. That follows the last start until the
+   * settings have loaded.
+   */
+  const asksForLayout = ref(last ? 'decorate' in last.data : wantsLayout())
 
   const answer = shallowRef<HomeAnswer>()
   const payload = computed(() => answer.value && readHomePayload(answer.value))
-  const isDecorated = computed(() => decorated.value && !!payload.value?.blocks.length)
+  const isDecorated = computed(() => asksForLayout.value && !!payload.value?.blocks.length)
 
   /**
    * The token of the request for the payload. If another member has signed in since, it is not
@@ -50,7 +53,7 @@ export function useHomeArea({ load, isLayoutOnly = false, cache }: HomeAreaOptio
         return answerWith(data)
       }
       asker = $mStore.accessToken
-      const loaded = await load(page, decorated.value && page === 1)
+      const loaded = await load(page, asksForLayout.value && page === 1)
       await settingsReady
       return loaded
     },
@@ -64,7 +67,7 @@ export function useHomeArea({ load, isLayoutOnly = false, cache }: HomeAreaOptio
     storage.set('hotSearchDefault', payload.value?.search.hot_search_default)
     if (data === last?.data || asker !== $mStore.accessToken) return
     const { decorate, ...standard } = data
-    cache?.write(decorated.value ? data : standard, $mStore.globalConfig.storageVersion)
+    cache?.write(asksForLayout.value ? data : standard, $mStore.globalConfig.storageVersion)
   }
 
   /**
@@ -73,13 +76,13 @@ export function useHomeArea({ load, isLayoutOnly = false, cache }: HomeAreaOptio
    */
   async function start() {
     if (last) await allProducts.reload()
-    if (!last || decorated.value) allProducts[last ? 'reload' : 'restart']()
+    if (!last || asksForLayout.value) allProducts[last ? 'reload' : 'restart']()
     // If the settings failed to load, keep the current layout.
     if (!(await settingsAnswered)) return
     const { storageVersion } = $mStore.globalConfig
-    const isOtherForm = wantsLayout() !== decorated.value
-    const isOutdated = last && !decorated.value && last.version !== storageVersion
-    decorated.value = wantsLayout()
+    const isOtherForm = wantsLayout() !== asksForLayout.value
+    const isOutdated = last && !asksForLayout.value && last.version !== storageVersion
+    asksForLayout.value = wantsLayout()
     if (isOtherForm || isOutdated) allProducts.reload()
   }
   start()
@@ -88,7 +91,7 @@ export function useHomeArea({ load, isLayoutOnly = false, cache }: HomeAreaOptio
     /** The raw response for page 1, for fields that `payload` leaves out. */
     answer,
     payload,
-    decorated,
+    asksForLayout,
     /** whether the server's layout is shown */
     isDecorated,
     /** the first block's settings, which also style the whole page */
