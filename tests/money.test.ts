@@ -2,7 +2,7 @@ import { describe, expect, test, vi } from 'vitest'
 import { memberInfo } from '@/api/member'
 import * as merchants from '@/api/merchants'
 import * as promoter from '@/api/promoter'
-import { bonusOf, withdrawalObstacle } from '@/features/money/rules'
+import { bonusOf, branchAt, withdrawalObstacle } from '@/features/money/rules'
 import { $http, $mPayment, $mRouter } from '@/utils'
 import { ofMember, ofShop } from '../platform/areas/accounts/holders'
 import { shopAccount } from '../platform/areas/accounts/record'
@@ -36,6 +36,15 @@ test.each([
     { price: '500.00', give_price: 80 },
   ]
   expect(bonusOf(offers, amount)).toBe(bonus)
+})
+
+test.each([
+  ['', '中国工商银行'],
+  ['新街口支行', '中国工商银行新街口支行'],
+  ['中国银行新街口支行', '中国工商银行新街口支行'],
+  ['工商银行新街口支行', '中国工商银行新街口支行'],
+])('a bank that is picked keeps the branch typed as "%s"', (typed, branch) => {
+  expect(branchAt('中国工商银行', typed, ['中国银行', '中国工商银行'])).toBe(branch)
 })
 
 test.each([

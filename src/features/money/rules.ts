@@ -34,6 +34,13 @@ export function accountTypeOf(account: BankAccount): number {
   return accountTypeCode(account) ?? named ?? otherwise
 }
 
+/** The branch after a bank was picked: its name changes, but what was typed of the branch stays. */
+export function branchAt(bank: string, typed: string, banks: readonly string[]): string {
+  const names = banks.flatMap((name) => [name, name.replace(/^中国(?!银行$)/, '')])
+  const before = names.filter((name) => typed.startsWith(name)).sort((a, b) => b.length - a.length)
+  return bank + typed.slice(before[0]?.length ?? 0)
+}
+
 export const isOpenAccount = ({ is_open }: BankAccount) => Number(is_open) > 0
 export const accountNumber = (account: BankAccount) => account.account_number || account.ali_number
 export const accountHolder = ({ realname, branch_bank_name, mobile }: BankAccount) =>
