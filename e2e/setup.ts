@@ -5,6 +5,9 @@ import { findChromium } from '../scripts/chromium'
 import { buildLocally, LOCAL_BUILD } from '../scripts/local-build'
 import { findWebKit } from '../scripts/webkit'
 
+/** What docs/server.md recommends for the real site. An inline script in a page would not run. */
+const POLICY = "frame-ancestors 'self'; script-src 'self'; object-src 'none'; base-uri 'none'"
+
 /** The journeys run the built app, served together with the local platform. */
 export default async function serve(project: TestProject) {
   // Looks for Chromium once for all journeys.
@@ -16,7 +19,11 @@ export default async function serve(project: TestProject) {
   await buildLocally()
   const server = await preview({
     build: { outDir: LOCAL_BUILD },
-    preview: { port: 0, host: '127.0.0.1' },
+    preview: {
+      port: 0,
+      host: '127.0.0.1',
+      headers: { 'content-security-policy': POLICY },
+    },
     logLevel: 'warn',
   })
   const { port } = server.httpServer.address() as AddressInfo
