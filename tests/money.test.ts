@@ -43,8 +43,9 @@ test.each([
   ['新街口支行', '中国工商银行新街口支行'],
   ['中国银行新街口支行', '中国工商银行新街口支行'],
   ['工商银行新街口支行', '中国工商银行新街口支行'],
+  ['中国农业银行新街口支行', '中国工商银行新街口支行'],
 ])('a bank that is picked keeps the branch typed as "%s"', (typed, branch) => {
-  expect(branchAt('中国工商银行', typed, ['中国银行', '中国工商银行'])).toBe(branch)
+  expect(branchAt('中国工商银行', typed, ['中国银行', '中国工商银行', '农业银行'])).toBe(branch)
 })
 
 test.each([

@@ -36,7 +36,9 @@ export function accountTypeOf(account: BankAccount): number {
 
 /** The branch after a bank was picked: its name changes, but what was typed of the branch stays. */
 export function branchAt(bank: string, typed: string, banks: readonly string[]): string {
-  const names = banks.flatMap((name) => [name, name.replace(/^中国(?!银行$)/, '')])
+  const names = banks
+    .map((name) => name.replace(/^中国(?!银行$)/, ''))
+    .flatMap((name) => [name, `中国${name}`])
   const before = names.filter((name) => typed.startsWith(name)).sort((a, b) => b.length - a.length)
   return bank + typed.slice(before[0]?.length ?? 0)
 }
