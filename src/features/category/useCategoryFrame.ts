@@ -36,7 +36,7 @@ export interface RowFields {
   page: number
 }
 
-export interface CategoryFrameOptions<Row, Data, Cates extends CateAnswer> {
+export interface CategoryFrameOptions<Data, Cates extends CateAnswer> {
   loadCates: () => Promise<Answer<Cates>>
   layoutKey?: 'type' | 'type2'
   /** always lists rows, even if the response names a layout without them */
@@ -45,12 +45,10 @@ export interface CategoryFrameOptions<Row, Data, Cates extends CateAnswer> {
   offersSeconds?: boolean
   /** receives the response before rows are requested, for its other fields */
   keepCates?: (data: Cates) => void
-  /** reads the categories from the response; the default is its `list` */
+  /** reads the categories from the response; the default is `rowsOf` */
   cates?: (data: Cates) => Cate[]
   /** requests the rows, which two of the layouts show beside the categories */
   loadRows: (cateId: Id, fields: RowFields) => Promise<Answer<Data>>
-  /** reads the rows from their response; the default is `data` itself */
-  rows?: (data: Data) => Row[]
   /** additional request parameters for rows, read on each restart */
   rowQuery?: () => object
   /** receives each response with rows, for its other fields */
@@ -81,7 +79,7 @@ export function useCategoryFrame<
   Row = ProductRow,
   Data = Row[],
   Cates extends CateAnswer = CateAnswer,
->(options: CategoryFrameOptions<Row, Data, Cates>) {
+>(options: CategoryFrameOptions<Data, Cates>) {
   const { layoutKey = 'type', listFields = (cate_id: Id) => ({ cate_id }), opening } = options
 
   /** the complete response, for pages that show more of it */
@@ -109,7 +107,7 @@ export function useCategoryFrame<
       cateTop.value = showsAdvert(loaded.data?.config?.[layoutKey]) ? await advert?.() : undefined
       return loaded
     },
-    rows: options.cates ?? (({ list }) => asList<Cate>(list)),
+    rows: options.cates,
     size: Infinity,
     moreOn: 'call',
     pullDown: false,
@@ -127,7 +125,6 @@ export function useCategoryFrame<
       options.loadRows(currentCateId.value ?? '', { ...query, ...sort.sortFields.value, page }),
     query: options.rowQuery,
     keep: options.keepRows,
-    rows: options.rows,
     reloadOn: 'never',
     pullDown: false,
   })

@@ -3,7 +3,7 @@ import type { Cate } from '@/features/category/types'
 import { useCategoryFrame } from '@/features/category/useCategoryFrame'
 import type { Unit } from '@/features/stockSheet/types'
 import { onPullDown, useQuery } from '@/kit'
-import { $http, asList, type Num } from '@/utils'
+import { $http, type Num, rowsOf } from '@/utils'
 import type { CatalogueAnswer, RowsAnswer } from './types'
 
 export interface ItemBrowserOptions<Data, Cates> {
@@ -47,7 +47,7 @@ export function useItemBrowser<
   const frame = useCategoryFrame<Row, Data, Cates>({
     loadCates: () =>
       $http.get(options.urls()[0], { ...link, merchant_id: mid.value, ...options.cateFields() }),
-    cates: ({ list }) => [searchCate, ...asList<Cate>(list)],
+    cates: (data) => [searchCate, ...rowsOf<Cate>(data)],
     keepCates(data) {
       mid.value = String(data.merchant_id ?? mid.value)
       merchants.value = data.merchants ?? merchants.value

@@ -35,14 +35,14 @@ export function cardPrice(row: Priced, terms: PriceTerms = {}): CardPrice | unde
   if (row.price === undefined) return undefined
 
   const price = toCents(row.price)
-  const above = (cents: number, former: number) => ({
+  const withFormer = (cents: number, former: number) => ({
     amount: fromCents(cents),
     struck: former > cents ? fromCents(former) : undefined,
   })
   // A campaign can also give the product away, so only a missing price is none.
-  if ((terms.campaign ?? '') !== '') return above(toCents(terms.campaign), price)
+  if ((terms.campaign ?? '') !== '') return withFormer(toCents(terms.campaign), price)
 
-  const plain = above(price, toCents(row.market_price))
+  const plain = withFormer(price, toCents(row.market_price))
   if (terms.isPlain) return plain
 
   const more = row.more_price_text
