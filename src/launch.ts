@@ -1,3 +1,4 @@
+import { watch } from 'vue'
 import { bindingEquipment, getCity } from '@/api/common'
 import { verifyAccessToken } from '@/api/signIn'
 import { storage, toast, useStack } from '@/kit'
@@ -6,6 +7,7 @@ import { setGeocoder } from '@/kit/device/geocoder'
 import { onPush, pushClientId } from '@/kit/device/push'
 import { lockPortrait, onAppLink, onHardwareBack, quitApp, systemInfo } from '@/kit/device/system'
 import { openNotice } from './features/notices/routes'
+import { keepPromoCode } from './features/signIn/promoCode'
 import { $http, $mConfig, $mRouter, $mStore, $mWebsocket, passOver, readJson } from './utils'
 import { ownRoute } from './utils/links'
 import { initConfigList } from './utils/settings'
@@ -36,6 +38,14 @@ export async function onLaunch() {
     if (route) $mRouter.push({ route })
     else toast('页面不存在或已下线')
   })
+  // A shared link can open any page.
+  watch(
+    useStack().all,
+    (pages, before = []) => {
+      for (const page of pages) if (!before.includes(page)) keepPromoCode(page)
+    },
+    { immediate: true },
+  )
   storage.remove('isStuffServiceList')
   const token = $mStore.accessToken
   for (const event of ['click', 'receive'] as const)

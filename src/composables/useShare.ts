@@ -1,5 +1,5 @@
 import { watch } from 'vue'
-import { onShow, readRoute, storage, usePage, usePageShown } from '@/kit'
+import { onShow, readRoute, usePage, usePageShown } from '@/kit'
 import { $mConfig } from '@/utils/config'
 import { $mHelper } from '@/utils/helper'
 import { ownRoute, siteLink } from '@/utils/links'
@@ -63,9 +63,4 @@ export function useShare(shared: () => Shared | undefined) {
 export function sharedAsApp(summary?: string): Shared {
   const { appName: title, appLogo: picture } = $mStore.globalConfig
   return { title, summary, picture }
-}
-
-/** Stores the promo code of the link that opened the page. Sign-in, registration and orders send it. */
-export function keepPromoCode({ promo_code }: { promo_code?: string }) {
-  if (promo_code) storage.set('promoCode', promo_code)
 }

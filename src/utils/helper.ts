@@ -6,7 +6,7 @@ import { $mRouter, type Route } from './router'
 
 const SIGN_IN = '/pages/public/logintype'
 /** The pages of the sign-in flow. A sign-in never returns to one of them. */
-const isOnTheWay = (path: string) =>
+export const isOnTheWay = (path: string) =>
   /^\/pages\/public\/(login|register|password|private)/.test(path)
 
 /** Helpers that any page can use. */

@@ -1,5 +1,5 @@
 import { computed } from 'vue'
-import { keepPromoCode, type Shared, usePoll, useRecord, useShare } from '@/composables'
+import { type Shared, usePoll, useRecord, useShare } from '@/composables'
 import { useQuery } from '@/kit'
 import { $http } from '@/utils'
 import { phaseOf } from './rules'
@@ -10,9 +10,7 @@ import type { Invitation } from './types'
  * do.
  */
 export function useInvitation<T extends Invitation>(url: string, shared: (record: T) => Shared) {
-  const query = useQuery<{ id: string; promo_code: string }>()
-  keepPromoCode(query)
-  const { id } = query
+  const { id } = useQuery<{ id: string }>()
 
   const one = useRecord<T>({ load: () => $http.get(url, { id }), reloadOn: 'show' })
   const { record } = one

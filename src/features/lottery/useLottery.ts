@@ -1,6 +1,6 @@
 import { computed, watch } from 'vue'
 import { bigWheelActivityView, bigWheelRecordIndex } from '@/api/marketing'
-import { keepPromoCode, usePagedList, useRecord, useShare } from '@/composables'
+import { usePagedList, useRecord, useShare } from '@/composables'
 import { openCheckout } from '@/features/product/checkout'
 import { onTitleButton, usePage, useQuery, withQuery } from '@/kit'
 import { $http } from '@/utils'
@@ -12,9 +12,7 @@ import type { LotteryView, OrderTarget, Win } from './types'
  */
 export function useLottery({ isOwn = false } = {}) {
   const page = usePage()
-  const query = useQuery<{ id: string; mchid: string; promo_code: string }>()
-  keepPromoCode(query)
-  const { id = 1, mchid: merchant_id = 0 } = query
+  const { id = 1, mchid: merchant_id = 0 } = useQuery<{ id: string; mchid: string }>()
   const asked = { activity_id: id, merchant_id }
 
   const view = useRecord<LotteryView>({

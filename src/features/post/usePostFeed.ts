@@ -1,6 +1,6 @@
 import { type MaybeRefOrGetter, reactive, ref, shallowRef, toValue, watch } from 'vue'
 import { articles } from '@/api/content'
-import { keepPromoCode, usePagedList } from '@/composables'
+import { usePagedList } from '@/composables'
 import { storage, usePage, useQuery } from '@/kit'
 import { $http, isEmptyRecord, rowsOf } from '@/utils'
 import { HEADLINE, type Post, type PostSurroundings, readPost, TO_PRODUCT } from './post'
@@ -60,9 +60,7 @@ export type PostFeed = ReturnType<typeof usePostFeed>
  * missing.
  */
 export function useAuthorQuery() {
-  const query =
-    useQuery<Record<'amid' | 'bmid' | 'mmid' | 'merchant_id' | 'tag' | 'promo_code', string>>()
-  keepPromoCode(query)
+  const query = useQuery<Record<'amid' | 'bmid' | 'mmid' | 'merchant_id' | 'tag', string>>()
   if (query.amid) storage.set('amid', query.amid)
   return { query, amid: query.amid || 0, bmid: query.bmid || 0, mmid: query.mmid || 0 }
 }

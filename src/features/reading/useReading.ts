@@ -1,13 +1,6 @@
 import { computed } from 'vue'
 import { articleDetail, courseOrder, singleDetail } from '@/api/content'
-import {
-  keepPromoCode,
-  useBusy,
-  useRecord,
-  useResendGuard,
-  useShare,
-  useTitle,
-} from '@/composables'
+import { useBusy, useRecord, useResendGuard, useShare, useTitle } from '@/composables'
 import { ORDERED } from '@/features/order/rules'
 import { requireMember } from '@/features/signIn/requireMember'
 import { onTitleButton, usePage, useQuery, withQuery } from '@/kit'
@@ -22,7 +15,6 @@ import type { ReadingAnswer, ReadingConfig } from './types'
 export function useReading(kind: ReaderKind) {
   const page = usePage()
   const query = useQuery<{ id: string; promo_code: string }>()
-  keepPromoCode(query)
   const promo_code = query.promo_code || undefined
 
   const answer = useRecord({

@@ -1,5 +1,4 @@
 import { computed, watch } from 'vue'
-import { keepPromoCode } from '@/composables'
 import type { Cate } from '@/features/category/types'
 import { HOME_TAB } from '@/features/home/useHomeLike'
 import { storage, usePage, useQuery } from '@/kit'
@@ -14,7 +13,6 @@ const allTabs = (cates: Cate[]) => [HOME_TAB, POSTS_TAB, INFO_TAB, ...cates]
 export function useShopFront({ tabs = allTabs, fields, endsInOwnList }: ShopHomeOptions = {}) {
   const page = usePage()
   const query = useQuery<{ mchid: string; promo_code: string; tab: string }>()
-  keepPromoCode(query)
   if (query.mchid) storage.set('mchid', query.mchid)
   const merchantId = query.mchid ? int(query.mchid) : 1
 

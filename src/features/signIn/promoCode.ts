@@ -1,8 +1,22 @@
 import { storage } from '@/kit'
+import type { OpenPage } from '@/kit/stack'
+import { isOnTheWay } from '@/utils/helper'
 import type { Route } from '@/utils/router'
 
 interface Remembered extends Route {
   query?: { promo_code?: string }
+}
+
+/** The older page of an activity, whose links carry no promo code of ours. */
+const OLDER_ACTIVITY = '/pages/dating/detail'
+
+/**
+ * Stores the promo code of the link that opened a page, for the registration. `launch.ts` calls it for
+ * every page. The pages of the sign-in choose their code themselves.
+ */
+export function keepPromoCode({ entry: { path }, query }: OpenPage) {
+  if (query.promo_code && !isOnTheWay(path) && path !== OLDER_ACTIVITY)
+    storage.set('promoCode', query.promo_code)
 }
 
 /**
