@@ -1,17 +1,19 @@
 import { expect, test, vi } from 'vitest'
-import { cartItemCount } from '@/api/shop'
+import { cartItemCount, cartItemList } from '@/api/shop'
 import {
   boughtLines,
+  type Cart,
   type CartGroup,
   cartEntries,
   deletedLines,
   sumOf,
 } from '@/features/cart/lines'
 import { refreshCartNum } from '@/features/member/cartNum'
+import type { CheckoutEntry } from '@/features/product/checkout'
 import { tabBar } from '@/kit'
-import { $mConstDataConfig, $mStore, readJson } from '@/utils'
+import { $http, $mConstDataConfig, $mStore, readJson } from '@/utils'
 import { open, page, settled } from './app'
-import { faults, platform } from './setup'
+import { faults, platform, respondWith } from './setup'
 
 const member = '13800000001'
 
@@ -105,6 +107,23 @@ test('the sheet changes the options of the tapped line, or adds what is sold bes
   expect(page.text()).toContain('已选择 1/2 件')
   expect(platform.db.cartItems.at(-1)?.plus_buy_id).toBe(1)
   expect(rowOf('新人姓名贴纸')('[role=checkbox]')).toBeNull()
+})
+
+test('goods without a merchant stay in the cart, also beside a list that comes as null', async () => {
+  await open('/pages/cart/cart', { as: member })
+  const { data } = await $http.get<Cart>(cartItemList)
+  const [first, ...others] = data.carts
+  const carts = [
+    { ...first, merchant: null },
+    { ...others[0], items: null },
+  ]
+  respondWith(cartItemList, { carts, lose_efficacy: null })
+  await open('/pages/cart/cart', { as: member })
+  expect(page.text()).toContain(first.items[0].product_name)
+  await page.tap('全选')
+  await page.tap(page.all('.page-foot button')[0])
+  const [entry] = readJson<CheckoutEntry[]>(page.query?.data, [])
+  expect(entry.item.data).toBe(first.items.map(({ id }) => id).join(','))
 })
 
 test('an emptied cart and a visitor are shown a way on', async () => {

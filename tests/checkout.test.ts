@@ -2,14 +2,14 @@ import { expect, onTestFinished, test, vi } from 'vitest'
 import { payCreate } from '@/api/common'
 import { orderDetail } from '@/api/member'
 import { orderPayMapDetail } from '@/api/merchants'
-import { orderItemsCreate } from '@/api/shop'
+import { orderFreightFee, orderItemsCreate, orderItemsPreview } from '@/api/shop'
 import { figuresOf, realAmount } from '@/features/checkout/amounts'
 import { asOrderLine } from '@/features/checkout/rows'
-import type { Block } from '@/features/checkout/types'
+import type { Block, Preview } from '@/features/checkout/types'
 import { lineCount } from '@/features/order/rules'
 import type { CheckoutEntry } from '@/features/product/checkout'
 import { storage, useStack, withQuery } from '@/kit'
-import { $mPayment, $mRouter, $mStore } from '@/utils'
+import { $http, $mPayment, $mRouter, $mStore } from '@/utils'
 import type { Payment } from '@/utils/payment'
 import { transport } from '@/utils/transport'
 import { hireFees, invoiceTax, toCents, total, usedPoints } from '../platform/amounts'
@@ -258,6 +258,22 @@ test('a deleted address leaves its list and the checkout, also when the answer i
   expect(address()).toBeUndefined()
   await page.back()
   await shows('请选择有效地址')
+})
+
+test.each([
+  ['an empty list', []],
+  ['a record without lists', { is_contain_gift: 0, selected_ids: null, selected_names: null }],
+])('a new address changes the freight when the gifts come as %s', async (_, gift) => {
+  await checkout([cakes])
+  const items = page.query?.data
+  const { data } = await $http.get<Preview>(orderItemsPreview, { items })
+  Object.assign(data.items[0].preview.preview, { options: { gift } })
+  respondWith(orderItemsPreview, data)
+  respondWith(orderFreightFee, { shipping_money: '35.00' })
+  await checkout([cakes])
+  await page.tap(holding('button', '湖南路16号3幢201'))
+  await page.tap(holding('button', '津泰路88号'))
+  await shows('¥35.00')
 })
 
 test('a link spends no points and chooses no invoice for the buyer', async () => {

@@ -10,7 +10,7 @@ import {
   orderStatusText,
 } from '@/features/order/rules'
 import type { Order, OrderLine } from '@/features/order/types'
-import { useStack } from '@/kit'
+import { useStack, withQuery } from '@/kit'
 import { pickImages } from '@/kit/device/media'
 import type { Order as Stored } from '../platform/areas/orders/samples'
 import { now } from '../platform/core'
@@ -53,14 +53,15 @@ test.each<[string, object, string, string, string]>([
   ['1', { invoice: { type: 1 } }, '已付款', '订单详情', ''],
   ['2', { pay_money: '0.00' }, '已发货', '查看物流 订单详情 确认收货', '查看物流 确认收货'],
   ['2', virtual, '已发货', '订单详情 确认收货', '申请开票 确认收货'],
+  ['2', { product: null }, '已发货', '查看物流 订单详情 确认收货', '申请开票 查看物流 确认收货'],
   ['3', {}, '已收货', '订单详情 批量评价', '申请开票 查看物流 批量评价'],
   ['4', { is_evaluate: '1' }, '已完成', '查看物流 订单详情', '申请开票 查看物流'],
   ['-4', {}, '已关闭', '删除订单 订单详情', '删除订单'],
 ])('an order in status %s with %j', (order_status, fields, status, inList, onPage) => {
   const subject = order({ order_status, ...fields })
   expect(orderStatusText(subject, 'list')).toBe(status)
-  expect(texts(orderActions(subject, 'list'))).toBe(inList)
-  expect(texts(orderActions(subject, 'detail'))).toBe(onPage)
+  expect(texts(orderActions(subject, 'list', 'buyer'))).toBe(inList)
+  expect(texts(orderActions(subject, 'detail', 'buyer'))).toBe(onPage)
 })
 
 const shipped = { order_status: '2', shipping_status: '1' }
@@ -80,21 +81,29 @@ test.each<[object, string, string]>([
   [{ contract_id: 3 }, '已付款', '合同信息'],
 ])('a line with %j is "%s" and offers "%s"', (fields, status, actions) => {
   expect(filterProductStatus(line(fields))).toBe(status)
-  expect(texts(lineActions(line(fields)))).toBe(actions)
+  expect(texts(lineActions(line(fields), 'buyer'))).toBe(actions)
 })
 
-test.each<[object, number, string]>([
-  [{}, 0, '¥50.00'],
-  [{}, 20, '¥50.00'],
-  [{ point_exchange_type: '2' }, 20, '¥50.00 + 10积分'],
-  [{ point_exchange_type: '2', gift_flag: 1 }, 20, '¥50.00'],
-  [{ point_exchange_type: '4' }, 20, '10积分'],
+test.each<[object, number, ...string[]]>([
+  [{}, 0, '¥50.00', '¥50.00', '¥90.00'],
+  [{}, 20, '¥50.00', '¥50.00', '¥90.00'],
+  [{ point_exchange_type: '2' }, 20, '¥50.00 + 10积分', '¥90.00 + 20积分', '¥90.00 + 20积分'],
+  [{ point_exchange_type: '2', gift_flag: 1 }, 20, '¥50.00', '¥90.00', '¥90.00'],
+  [{ point_exchange_type: '4' }, 20, '10积分', '10积分', '20积分'],
 ])(
-  'one of two pieces of a line with %j, in an order of %i points, costs %s',
-  (fields, point, price) => {
-    expect(linePrice({ point }, line({ num: 2, ...fields }))).toBe(price)
+  'two pieces with %j, in an order of %i points: %s on its page, %s in lists, %s on short cards',
+  (fields, point, ...prices) => {
+    const bought = line({ num: 2, ...fields })
+    const places = ['detail', 'list', 'card'] as const
+    expect(places.map((place) => linePrice(bought, place, point))).toEqual(prices)
   },
 )
+
+test('the time for a refund ends for the buyer only', () => {
+  const late = line({ refundable: 0 })
+  const offered = (['buyer', 'seller', 'staff'] as const).map((side) => lineActions(late, side))
+  expect(offered.map(texts)).toEqual(['', '申请退款', '申请退款'])
+})
 
 test('a coupon that came with a line leads to its shop, then to the order made with it', () => {
   const coupon = [
@@ -111,7 +120,10 @@ test('a coupon that came with a line leads to its shop, then to the order made w
 
 test('free shipping stands in place of the freight, and a paid order has no closing time', () => {
   const marketingDetail = [{ marketing_type: 'full_mail', marketing_name: '满99包邮' }]
-  const fees = feeRows(order({ shipping_money: '9.00', product_money: '90', marketingDetail }))
+  const fees = feeRows(
+    order({ shipping_money: '9.00', product_money: '90', marketingDetail }),
+    'buyer',
+  )
   expect(fees.map(({ label, value }) => `${label} ${value}`)).toEqual([
     '总价 ¥90.00',
     '运费 满99包邮',
@@ -195,6 +207,24 @@ test('a refund with its reason and pictures reaches the shop', async () => {
     refund_evidence: ['/box.png'],
   })
   await vi.waitFor(() => expect(page.text()).toContain('退款申请中'))
+})
+
+test('a refund form shows what it refunds, whatever its link says', async () => {
+  const form = (order_id: number, { id }: { id: number }) =>
+    open(
+      withQuery('/pages/order/refund/refund', {
+        order_id,
+        data: { id, product_name: '铅笔', product_money: '1.00' },
+        refundType: 2,
+      }),
+      { as: shopper },
+    )
+  const [line] = stored(5).lines
+  await form(5, line)
+  expect(page.text()).toContain(line.product_name)
+  expect(page.text()).not.toMatch(/铅笔|¥1.00/)
+  await form(5, stored(3).lines[0])
+  expect(page.text()).toContain('没有要退款的商品')
 })
 
 test.each([3, 4] as const)(

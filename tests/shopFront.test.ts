@@ -71,13 +71,16 @@ test("what the owner publishes stands in the shop's posts", async () => {
   await expect.poll(shown).toContain('草坪今天开放参观')
 })
 
-test.each(['public/notice/detail?id=1', 'store/category/category?mchid=1'])(
-  'a shared link to %s remembers its promoter for the sign-in',
-  async (route) => {
-    await open(`/pages/${route}&promo_code=3BXL`)
-    expect(storage.get('promoCode')).toBe('3BXL')
-  },
-)
+test.each([
+  ['public/notice/detail?id=1', '3BXL'],
+  ['store/category/category?mchid=1', '3BXL'],
+  ['dating/list?cate_id=1', '3BXL'],
+  // The registration decides itself between its link's code and an earlier one.
+  ['public/register?type=1', undefined],
+])('a shared link to %s remembers its promoter for the sign-in: %s', async (route, code) => {
+  await open(`/pages/${route}&promo_code=3BXL`)
+  expect(storage.get('promoCode')).toBe(code)
+})
 
 test("a shop's site keeps to its own products and announcements", async () => {
   await open('/pages/marketing/merchant/index?id=1')

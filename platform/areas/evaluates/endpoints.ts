@@ -3,7 +3,7 @@ import * as shop from '../../../src/api/shop'
 import { add, findOrRefuse, fromJson, type Module, now, refuse, text } from '../../core'
 import { readFlag, readPictures } from '../../fields'
 import type { Member } from '../members/samples'
-import { lineRecord, mayEvaluate } from '../orders/record'
+import { lineRecord, mayEvaluate, withoutPrice } from '../orders/record'
 import { orderOf } from '../orders/rules'
 import type { OrderLine } from '../orders/samples'
 import { evaluateFilters, evaluateRecord } from './record'
@@ -23,7 +23,7 @@ export const evaluatesModule: Module = ({ db, get, post }) => {
     const order = orderOf(db, call.me(), call.query.order_id)
     return order.lines
       .filter((line) => !line.is_evaluate && mayEvaluate(order, line))
-      .map((line) => lineRecord(order, line))
+      .map((line) => withoutPrice(lineRecord(order, line)))
   })
 
   // Each rating applies only to certain types of order line.

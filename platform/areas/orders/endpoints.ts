@@ -4,7 +4,15 @@ import { money } from '../../amounts'
 import { type Call, findOrRefuse, type Module, mentions, now, refuse, text } from '../../core'
 import { readPictures } from '../../fields'
 import { invoiceFor } from '../checkout/placing'
-import { inTab, isRefundable, isRunning, lineRecord, orderRecord, soldRecord } from './record'
+import {
+  inTab,
+  isRefundable,
+  isRunning,
+  isUnshipped,
+  lineRecord,
+  orderRecord,
+  soldRecord,
+} from './record'
 import { closeOrder, sharedOrder, soldBy, tellBuyer, tellSeller } from './rules'
 import type { Order, OrderLine } from './samples'
 
@@ -116,7 +124,8 @@ export const ordersModule: Module = ({ db, get, post, del }) => {
   const apply = (call: Call, { order, line }: Case) => {
     const { body } = call
     const open = [0, -3].includes(line.refund_status) && !line.gift_flag
-    const before = isRefundable(order, line)
+    const isBuyer = order.member_id === call.me().id
+    const before = isBuyer ? isRefundable(order, line) : isUnshipped(order, line)
     const after = !!line.parcel && [2, 3].includes(order.order_status)
     const completed = order.order_status === 4 && !line.is_virtual
     if (!open || !(before || after || completed)) refuse('该商品暂不能申请售后')

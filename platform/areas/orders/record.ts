@@ -17,12 +17,13 @@ const isDue = (order: Order) => order.order_status === 0 || order.order_status =
 /** Whether a refund request is still open. */
 export const isRunning = ({ refund_status }: OrderLine) => [1, 2, 3].includes(refund_status)
 
-/** Paid goods can be refunded until they are shipped, and a booked service until its day. */
+/** Paid goods can be refunded until they are shipped. */
+export const isUnshipped = (order: Order, line: OrderLine) =>
+  order.order_status === 1 && !order.rental && !line.parcel
+
+/** For a booked service, the buyer's time for a refund also ends on its day. */
 export const isRefundable = (order: Order, line: OrderLine) =>
-  order.order_status === 1 &&
-  !order.rental &&
-  !line.parcel &&
-  (!line.is_plan || dayjs(line.planDate).unix() > now())
+  isUnshipped(order, line) && (!line.is_plan || dayjs(line.planDate).unix() > now())
 
 /** A more precise status where the standard text for a paid order would be misleading. */
 function statusText(order: Order): string {
@@ -77,6 +78,9 @@ export function lineRecord(order: Order, line: OrderLine) {
     ref_text: refund?.answer ? `商家回复：${refund.answer}` : '',
   } satisfies AtLeast<LineRecord>
 }
+
+/** A line for friends and reviews, which only name what was paid for it. */
+export const withoutPrice = ({ price: _, ...line }: ReturnType<typeof lineRecord>) => line
 
 /** The discounts from campaigns and the shop's price changes. */
 function marketingOf({ marketing, lines }: Order): Marketing[] {
@@ -152,14 +156,17 @@ export function orderRecord(db: Db, order: Order) {
   } satisfies AtLeast<OrderRecord>
 }
 
-/** An order as the shop sees it. It leaves out the pickup code, which the buyer must show. */
+/**
+ * An order as the shop sees it. It leaves out the pickup code, which the buyer must show, and whether
+ * the buyer may still ask for a refund.
+ */
 export function soldRecord(db: Db, order: Order) {
   const record = orderRecord(db, order)
   const totals = lineTotals(order)
   return {
     ...record,
     pickup: order.pickup ? { ...order.pickup, pickup_code: '' } : [],
-    product: record.product.map((line, at) => ({
+    product: record.product.map(({ refundable: _, ...line }, at) => ({
       ...line,
       real_money: money(totals[at]),
       adjust_money: money(order.lines[at].adjust ?? 0),

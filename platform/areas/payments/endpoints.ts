@@ -5,7 +5,7 @@ import * as shop from '../../../src/api/shop'
 import { money } from '../../amounts'
 import { add, type Call, findOrRefuse, type Module, refuse, text } from '../../core'
 import { ordersOfTrade } from '../orders/paying'
-import { orderRecord } from '../orders/record'
+import { orderRecord, withoutPrice } from '../orders/record'
 import { orderOf, soldBy } from '../orders/rules'
 import { OPEN_ORDER, type Order } from '../orders/samples'
 import { startPayment } from './rules'
@@ -87,7 +87,7 @@ export const paymentsModule: Module = ({ db, get, post, put }) => {
     const { id, nickname, head_portrait } = findOrRefuse(db.members, order.member_id)
     return {
       order: record,
-      product,
+      product: product.map(withoutPrice),
       member: { id, nickname, head_portrait },
       user: call.viewer ? { member: { id: call.viewer.id } } : {},
       peerPay: { ...peerPay, pay_status: [0, 202].includes(order.order_status) ? 0 : 1 },

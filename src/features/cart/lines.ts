@@ -1,5 +1,5 @@
 import type { CheckoutEntry } from '@/features/product/checkout'
-import { fromCents, type Id, int, isOne, type Num, toCents } from '@/utils/values'
+import { asList, asRecord, fromCents, type Id, int, isOne, type Num, toCents } from '@/utils/values'
 
 export interface CartLine {
   id: Id
@@ -17,9 +17,9 @@ export interface CartLine {
   plus_buy_id?: Num
 }
 
-/** The lines of one merchant in the cart. */
+/** The lines of one merchant in the cart. Without an `id`, the platform itself is the merchant. */
 export interface CartGroup {
-  merchant: { id: Id; title: string; cover: string }
+  merchant: { id?: Id; title?: string; cover?: string }
   status: Num
   items: CartLine[]
 }
@@ -39,6 +39,36 @@ export interface PlusBuyOffer {
   name: string
   select_num: Num
   productBuy: PlusBuyProduct[]
+}
+
+/** our choice: the response of the cart's list, and the offers beside it. */
+export interface Cart {
+  carts: CartGroup[]
+  lose_efficacy: CartLine[]
+  offers: PlusBuyOffer[]
+}
+
+/** Fills what the server may leave out or send as null: empty lists, a merchant, a deleted product. */
+export function readCart(sent: unknown, offers: unknown): Cart {
+  const { carts, lose_efficacy } = asRecord(sent)
+  const linesOf = (items: unknown) =>
+    asList<CartLine>(items).map((line) => ({
+      ...line,
+      product: asRecord<CartLine['product']>(line.product),
+      sku: asRecord<CartLine['sku']>(line.sku),
+    }))
+  return {
+    carts: asList<CartGroup>(carts).map((group) => ({
+      ...group,
+      merchant: asRecord(group.merchant),
+      items: linesOf(group.items),
+    })),
+    lose_efficacy: linesOf(lose_efficacy),
+    offers: asList<PlusBuyOffer>(offers).map((offer) => ({
+      ...offer,
+      productBuy: asList(offer.productBuy),
+    })),
+  }
 }
 
 /** The ids of the selected lines. */

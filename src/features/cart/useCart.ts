@@ -18,6 +18,7 @@ import { type Answer, answerWith } from '@/utils/http'
 import {
   allTicked,
   boughtLines,
+  type Cart,
   type CartGroup,
   type CartLine,
   cartEntries,
@@ -25,17 +26,12 @@ import {
   idOf,
   isAddOn,
   isSelectable,
-  type PlusBuyOffer,
   type PlusBuyProduct,
+  readCart,
   sumOf,
 } from './lines'
 
-/** our choice: the response of the cart's list, and the bodies of its writes below. */
-interface Cart {
-  carts: CartGroup[]
-  lose_efficacy: CartLine[]
-  offers: PlusBuyOffer[]
-}
+// our choice: the bodies of the cart's writes
 
 /** How many milliseconds after the last change a quantity is sent. */
 const PAUSE = 500
@@ -47,15 +43,14 @@ export function useCart() {
   const { record, loading, error, reload } = useRecord<Cart>({ load, reloadOn: 'show' })
 
   async function load(): Promise<Answer<Cart>> {
-    const nothing: Cart = { carts: [], lose_efficacy: [], offers: [] }
-    if (!$mStore.hasLogin) return answerWith(nothing)
+    if (!$mStore.hasLogin) return answerWith(readCart(null, null))
     await saveNumbers()
     refreshCartNum()
     const [cart, plusBuy] = await Promise.all([
-      $http.get<Partial<Cart>>(cartItemList),
-      $http.quiet.get<PlusBuyOffer[]>(plusBuyIndex).catch(passOver),
+      $http.get(cartItemList),
+      $http.quiet.get(plusBuyIndex).catch(passOver),
     ])
-    return { ...cart, data: { ...nothing, ...cart.data, offers: plusBuy?.data ?? [] } }
+    return { ...cart, data: readCart(cart.data, plusBuy?.data) }
   }
 
   /** Changed quantities that have not been sent yet, by line id. */
@@ -71,7 +66,8 @@ export function useCart() {
       items: group.items.map(withNumber),
     }))
     // When the cart is opened from a shop, that shop's lines come first.
-    const isAsked = ({ merchant }: CartGroup) => Number(sameId(merchant.id, merchant_id))
+    const isAsked = ({ merchant }: CartGroup) =>
+      Number(!!merchant_id && sameId(merchant.id, merchant_id))
     return (groups ?? []).sort((a, b) => isAsked(b) - isAsked(a))
   })
 

@@ -1,5 +1,5 @@
 import { hasId } from '@/utils'
-import { int, isOne, sameId } from '@/utils/values'
+import { asList, asRecord, int, isEmptyRecord, isOne, sameId } from '@/utils/values'
 import type {
   Block,
   BlockChoices,
@@ -8,6 +8,7 @@ import type {
   Choice,
   MerchantBlock,
   PreviewLine,
+  VenueBook,
 } from './types'
 
 /** The delivery types. 5 means that nothing has to be delivered. */
@@ -50,7 +51,7 @@ const deliveryTime = (day: string, explain: string) => `${day} ${explain}`
 
 const deliveryTimes = (block: BlockPreview) =>
   deliveryDays(block).flatMap(({ day, time }) =>
-    time.map(({ explain }) => deliveryTime(day, explain)),
+    asList<{ explain: string }>(time).map(({ explain }) => deliveryTime(day, explain)),
   )
 
 /** The chosen option if it is still offered, otherwise the first one. */
@@ -94,36 +95,40 @@ export function prepareBlock(
     buyerMessage: before?.buyerMessage ?? '',
   }
   keepOptions(preview.preview.options, before?.preview.options ?? handed)
-  return { ...sent, preview: { ...preview, ...choices } }
+  // The platform's own goods have no merchant.
+  const merchant = asRecord<MerchantBlock['merchant']>(sent.merchant)
+  return { ...sent, merchant, preview: { ...preview, ...choices } }
 }
 
-/** Keeps the halls and gifts chosen before, if they are still available. */
+/**
+ * Keeps the halls and gifts chosen before, if they are still available. The lists that the choices
+ * are written into may come as null or in an empty record, so they are always set.
+ */
 function keepOptions(options?: BlockOptions, before?: BlockOptions) {
-  const books = options?.plan_book_list
+  const list = options?.plan_book_list
   const chosen = before?.plan_book_list
-  if (books && chosen?.books) {
-    for (const book of books.books ?? []) {
-      const old = chosen.books.find(({ value }) => sameId(value, book.value))
-      const joined = (old?.multi_selected?.id ?? []).flatMap(
-        (id) => book.multi?.books?.find(({ value }) => sameId(value, id)) ?? [],
-      )
-      book.multi_selected = {
-        id: joined.map(({ value }) => value),
-        name: joined.map(({ name }) => name),
-      }
-      if (sameId(book.value, chosen.selected))
-        Object.assign(books, { selected: book.value, selected_name: book.name })
+  for (const book of asList<VenueBook>(list?.books)) {
+    const { multi_selected } = chosen?.books?.find(({ value }) => sameId(value, book.value)) ?? book
+    const joined = asList(multi_selected?.id).flatMap(
+      (id) => book.multi?.books?.find(({ value }) => sameId(value, id)) ?? [],
+    )
+    book.multi_selected = {
+      id: joined.map(({ value }) => value),
+      name: joined.map(({ name }) => name),
     }
+    if (list && chosen && sameId(book.value, chosen.selected))
+      Object.assign(list, { selected: book.value, selected_name: book.name })
   }
+
   const gift = options?.gift
-  if (gift && before?.gift) {
-    const allowed = gift.gift_list?.ids
-    const kept = before.gift.selected_ids
-      .map((id, at) => ({ id, name: before.gift?.selected_names[at] ?? '' }))
-      .filter(({ id }) => !allowed || hasId(allowed, id))
-    gift.selected_ids = kept.map(({ id }) => id)
-    gift.selected_names = kept.map(({ name }) => name)
-  }
+  if (!gift || isEmptyRecord(gift)) return
+  const { selected_ids, selected_names } = before?.gift ?? gift
+  const allowed = gift.gift_list?.ids
+  const kept = asList<number>(selected_ids)
+    .map((id, at) => ({ id, name: selected_names?.[at] ?? '' }))
+    .filter(({ id }) => !allowed || hasId(allowed, id))
+  gift.selected_ids = kept.map(({ id }) => id)
+  gift.selected_names = kept.map(({ name }) => name)
 }
 
 /** Chooses a hall and removes the halls that were combined with others. */

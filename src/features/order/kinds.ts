@@ -4,10 +4,11 @@ import * as merchants from '@/api/merchants'
 /** Whose orders a page shows, and what differs between them in lists and on detail pages. */
 export interface OrderKind {
   /**
-   * A shop's owner has the buyer's buttons except for reviews. Staff have fewer buttons, but their
-   * cards show more.
+   * Who uses the page. A seller has the buyer's buttons except for reviews. That is the shop's owner,
+   * and for rental bikes also its staff. In the staff's own order search ("staff"), there are fewer
+   * buttons, but the cards show more.
    */
-  side: 'buyer' | 'shop' | 'staff'
+  side: 'buyer' | 'seller' | 'staff'
   listUrl: string
   detailUrl: string
   /** additional request parameters for the list */
@@ -30,7 +31,7 @@ export const buyerOrders: OrderKind = {
 }
 
 export const shopOrders: OrderKind = {
-  side: 'shop',
+  side: 'seller',
   listUrl: merchants.merchantOrder,
   detailUrl: merchants.orderDetail,
   pages: {
@@ -55,7 +56,7 @@ export const staffOrders: OrderKind = {
 
 export const rentalOrders: OrderKind = {
   ...staffOrders,
-  side: 'shop',
+  side: 'seller',
   filter: { isfleet: 2, status: '0,1,-4' },
   pages: {
     ...shopOrders.pages,

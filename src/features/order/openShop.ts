@@ -1,7 +1,6 @@
-import { $mRouter } from '@/utils'
-import type { Order } from './types'
+import { $mRouter, type Id } from '@/utils'
 
-/** Opens an order's shop. An order without one belongs to the platform itself. */
-export function openShop({ merchant }: Order) {
+/** Opens the shop of an order or of goods in the cart. Those without one are the platform's own. */
+export function openShop({ merchant }: { merchant?: { id?: Id } | null }) {
   if (merchant?.id) $mRouter.push({ route: '/pages/store/index', query: { mchid: merchant.id } })
 }

@@ -7,7 +7,7 @@ import type { Marketing, Order, OrderLine, Parcel } from './types'
 
 export const above0 = (amount: unknown) => Number(amount) > 0
 
-export function orderFacts(order: Order, side: Side = 'buyer'): Fact[] {
+export function orderFacts(order: Order, side: Side): Fact[] {
   const { point, point_money, payment_explain, company_name, coupon } = order
   const byPoints = payment_explain === '积分兑换'
   const delivery = filterShippingType(order.shipping_type)
@@ -56,14 +56,14 @@ export function marketingRow(entry: Marketing, free = '运费'): Fact {
   return { label: marketing_name, value, accent: true }
 }
 
-export function feeRows(order: Order, side: Side = 'buyer'): Fact[] {
+export function feeRows(order: Order, side: Side): Fact[] {
   const { shipping_money, tax_money, fleet_over_money } = order
   const marketingDetail = order.marketingDetail ?? []
   const invoice = invoiceOf(order)
   const isShippingMoneyShow = !marketingDetail.some((each) => each.marketing_type === 'full_mail')
   const goods = keepTwoDecimal(order.product_original_money || order.product_money)
   return kept([
-    { ...money(side === 'shop' ? '商品总价' : '总价', goods), accent: true },
+    { ...money(side === 'seller' ? '商品总价' : '总价', goods), accent: true },
     ...marketingDetail.map((entry) => marketingRow(entry)),
     isShippingMoneyShow &&
       (side !== 'buyer' || above0(shipping_money)) &&

@@ -13,7 +13,8 @@ export const ridePage = (id?: Id) => ({ route: '/pages/cycle/order', query: { id
 export const ORDERED = '订单已提交，请在“我的订单”中支付'
 
 /**
- * Where an order is shown: in a list with actions, on its own page, or as a short card in a search.
+ * Where an order is shown: in a list with actions, on its own page, or shortly, as in a search or a
+ * form.
  */
 export type Place = 'list' | 'detail' | 'card'
 
@@ -89,7 +90,7 @@ const isRatable = (order: Order) => is(order, 3, 4) && int(order.is_evaluate) ==
 
 // our choice: money is due only in these two states.
 export const isDue = (order: Order) => is(order, 0, 202)
-const hasParcel = (order: Order) => is(order, 2, 4) && !isOne(order.product[0]?.is_virtual)
+const hasParcel = (order: Order) => is(order, 2, 4) && !isOne(order.product?.[0]?.is_virtual)
 
 /** The buttons of lists and of detail pages, in their order. */
 type Buttons = Record<'list' | 'detail', Rule<OrderAction, Order>[]>
@@ -131,7 +132,7 @@ const STAFF_ACTIONS: Buttons = {
     ['price', '修改价格', (order) => isDue(order) && isOne(order.authedOptions?.orderUpdatePrice)],
   ],
 }
-export const orderActions = (order: Order, place: 'list' | 'detail', side: Side = 'buyer') =>
+export const orderActions = (order: Order, place: 'list' | 'detail', side: Side) =>
   offered((side === 'staff' ? STAFF_ACTIONS : ORDER_ACTIONS)[place], order, side)
 
 export type LineAction =
@@ -183,10 +184,10 @@ const LINE_ACTIONS: Rule<LineAction, OrderLine>[] = [
 /**
  * The actions for an order line. Gifts have none, because they belong to the line they came with.
  */
-export function lineActions(line: OrderLine, side: Side = 'buyer') {
+export function lineActions(line: OrderLine, side: Side) {
   if (line.gift_flag > 0) return []
-  // The seller's records may lack the flag that tells whether a refund is still possible.
-  const refundable = line.refundable ?? (side === 'buyer' ? 0 : 1)
+  // Only the buyer's time for a refund can end.
+  const refundable = side === 'buyer' ? line.refundable : 1
   return offered(LINE_ACTIONS, { ...line, refundable }, side)
 }
 
@@ -214,15 +215,17 @@ export function giftCouponActions(order: Order, line: OrderLine) {
 }
 
 /**
- * The price of one piece. It includes points only if they are part of the price, not if they were
- * used as a discount.
+ * The price of a line. Lists and the order's own page show that of one piece, short cards and forms
+ * what was paid for the whole line. Lists also do that if money and points were paid, because
+ * `price` may then be the price without points. Points that were only a discount are left out.
  */
-export function linePrice({ point }: Pick<Order, 'point'>, line: OrderLine): string {
+export function linePrice(line: OrderLine, place: Place, point = 0): string {
   const kind = int(line.point_exchange_type)
-  const money = formatMoney(line.price)
+  const isWhole = place === 'card' || (place === 'list' && kind === 2)
+  const money = formatMoney(isWhole ? line.product_money : line.price)
   if (line.gift_flag > 0 || !(point > 0) || ![2, 4].includes(kind)) return money
   // A product that costs points is always ordered alone, so the order's points are this line's.
-  const points = `${point % line.num ? point : point / line.num}积分`
+  const points = `${isWhole || point % line.num ? point : point / line.num}积分`
   return kind === 4 ? points : `${money} + ${points}`
 }
 

@@ -10,6 +10,7 @@ import { confirm, withQuery } from '@/kit'
 import { $http, $mHelper, $mRouter, int } from '@/utils'
 import { delay } from '@/utils/delay'
 import type { OrderKind } from './kinds'
+import { lineQuery } from './linkedLine'
 import type { LineAction, OrderAction } from './rules'
 import type { Order, OrderLine } from './types'
 
@@ -29,12 +30,13 @@ const open = (route: string, query: object) => $mRouter.push({ route, query })
 
 /** The handlers for the buttons of an order and its lines. Only one request runs at a time. */
 export function useOrderActions({
-  kind: { pages, side },
+  kind,
   reload,
   single,
   pause = 0,
   updatePrice,
 }: OrderActionOptions) {
+  const { pages, side } = kind
   const { run } = useBusy()
   const leave = () => $mRouter.back() || $mRouter.redirectTo({ route: pages.list })
 
@@ -93,16 +95,17 @@ export function useOrderActions({
       await tell('取消成功', returned)
     })
 
-  const refund = (refundType: number) => (data: OrderLine) =>
-    open('/pages/order/refund/refund', { data, refundType })
+  /** Opens a page about one line. */
+  const form = (route: string, fields?: object) => (line: OrderLine, order: Order) =>
+    open(route, { ...lineQuery(kind, order, line), ...fields })
   const lineOperations: Record<LineAction, (line: OrderLine, order: Order) => unknown> = {
-    evaluate: (data) => open('/pages/order/evaluation/evaluation', { data }),
-    evaluateAgain: (data) => open('/pages/order/evaluation/evaluation', { data, type: 'add' }),
-    refund: refund(1),
-    refundShipped: refund(2),
-    refundCompleted: refund(3),
+    evaluate: form('/pages/order/evaluation/evaluation'),
+    evaluateAgain: form('/pages/order/evaluation/evaluation', { type: 'add' }),
+    refund: form('/pages/order/refund/refund', { refundType: 1 }),
+    refundShipped: form('/pages/order/refund/refund', { refundType: 2 }),
+    refundCompleted: form('/pages/order/refund/refund', { refundType: 3 }),
     contract: (_, { id }) => open(pages.contract, { id }),
-    sendBack: (data) => open('/pages/order/shipping/return', { data }),
+    sendBack: form('/pages/order/shipping/return'),
     cancelRefund: handleCloseOrderRefundApply,
   }
   const handleLineOperation = (order: Order, line: OrderLine, action: LineAction) =>

@@ -15,7 +15,8 @@ export type ItemType =
 
 /** One merchant's part of a checkout. */
 export interface CheckoutEntry {
-  merchant_id: Id
+  /** absent for the platform's own goods */
+  merchant_id?: Id
   item: {
     type: ItemType
     /**
