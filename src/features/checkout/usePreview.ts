@@ -39,7 +39,7 @@ export function usePreview(
         loadMember(),
       ])
       if (isOutdated()) return
-      take(sent)
+      take(asRecord(sent))
       errorInfo.value = null
     } catch (failure) {
       if (isOutdated()) return
