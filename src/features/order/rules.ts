@@ -13,8 +13,8 @@ export const ridePage = (id?: Id) => ({ route: '/pages/cycle/order', query: { id
 export const ORDERED = '订单已提交，请在“我的订单”中支付'
 
 /**
- * Where an order is shown: in a list with actions, on its own page, or shortly, as in a search or a
- * form.
+ * Where an order is shown: in a list with actions, on its own page, or as a short card, as in a
+ * search or a form.
  */
 export type Place = 'list' | 'detail' | 'card'
 
@@ -215,9 +215,9 @@ export function giftCouponActions(order: Order, line: OrderLine) {
 }
 
 /**
- * The price of a line. Lists and the order's own page show that of one piece, short cards and forms
- * what was paid for the whole line. Lists also do that if money and points were paid, because
- * `price` may then be the price without points. Points that were only a discount are left out.
+ * The price of a line. Lists and the order's own page show that of one piece. Short cards and forms
+ * show what was paid for the whole line. So do lists for a line that costs money and points, whose
+ * `price` may be what it costs without points. Points that were only a discount are left out.
  */
 export function linePrice(line: OrderLine, place: Place, point = 0): string {
   const kind = int(line.point_exchange_type)
