@@ -1,5 +1,15 @@
 import type { CheckoutEntry } from '@/features/product/checkout'
-import { asList, asRecord, fromCents, type Id, int, isOne, type Num, toCents } from '@/utils/values'
+import {
+  asList,
+  asRecord,
+  fromCents,
+  type Id,
+  int,
+  isOne,
+  type Num,
+  rowsOf,
+  toCents,
+} from '@/utils/values'
 
 export interface CartLine {
   id: Id
@@ -64,7 +74,7 @@ export function readCart(sent: unknown, offers: unknown): Cart {
       items: linesOf(group.items),
     })),
     lose_efficacy: linesOf(lose_efficacy),
-    offers: asList<PlusBuyOffer>(offers).map((offer) => ({
+    offers: rowsOf<PlusBuyOffer>(offers).map((offer) => ({
       ...offer,
       productBuy: asList(offer.productBuy),
     })),
