@@ -267,6 +267,19 @@ test("a service is opened under the order's shop, and is faded until it is recei
   expect(page.query).toMatchObject({ id: '5', mid: '1' })
 })
 
+test.each([
+  ['b', '-1', true],
+  ['detail', '-1', false],
+  ['detail', '0', true],
+])('on the page "%s", a sheet of mode %s tells what was short: %s', async (path, mode, tells) => {
+  const list = [{ name: '喷绘', num: 5, stock: 3, unit: '张' }]
+  respondWith('direct-index-history', {
+    plans: [{ id: 7, merchant_id: 1, outlay: [{ id: 5, mode, list }] }],
+  })
+  await open(`${ERP}/index/${path}?id=7`, staff)
+  expect(page.text().includes('库存:3张')).toBe(tells)
+})
+
 test("a record of money is edited as its booking: its state is not the booking's lock", async () => {
   const plan = booking()
   const receipt = receive(10000)

@@ -180,6 +180,19 @@ test('clearing the search lists the current category again', async () => {
   expect(page.all('.dish-card')).toHaveLength(5)
 })
 
+test.each([
+  ['select', '1.3', '1'],
+  ['oselect', '1.3', '1'],
+  ['oselect', '1.5', '1.5'],
+])('the menu "%s" takes %s portions as %s', async (menu, typed, taken) => {
+  await open(`/pages/store/cook/${menu}?mchid=1&oid=${BOOKING}`, WAITER)
+  const field = control('东坡肉', '数量')
+  for (const text of [typed[0], typed]) enter(field, text)
+  field.dispatchEvent(new Event('blur'))
+  await settled()
+  expect(shown('东坡肉')).toBe(taken)
+})
+
 test('an open order has half portions, its table, and the way of paying that was chosen', async () => {
   await open('/pages/store/cook/oselect?mchid=1', WAITER)
   await sitAt('A3')

@@ -252,6 +252,26 @@ test('the list is narrowed to the handler who was picked', async () => {
   expect(page.text()).toContain('老板自己开的')
 })
 
+test('a list of services opens its sheets under the unit shown, and offers services to add', async () => {
+  const [services] = platform.db.stockSheets.filter(({ type }) => type === 12)
+  faults.set('stock/order/index', async () => {
+    const options = { merchant_id: 1, auth: ['erpOutOrder'] }
+    return Response.json({
+      code: 200,
+      data: { models: [{ ...services, merchant_id: 9 }], options },
+    })
+  })
+  await open('/pages/staff/stock/order?display=service', KEEPER)
+  await page.tap(page.all('article')[0])
+  expect(page.query).toMatchObject({ mid: '1' })
+  await page.back()
+  await page.tap('添加')
+  await page.tap('仪式人员')
+  expect(page.all('.item-row').map(({ textContent }) => textContent)).toContainEqual(
+    expect.stringContaining('婚礼主持'),
+  )
+})
+
 test('an item opened from a sheet is changed, not made a second time', async () => {
   await open(`${SHEET}?mid=1&display=stock&id=${newest().id}`, KEEPER)
   const before = platform.db.stockItems.length

@@ -13,8 +13,10 @@ import type { Dish, DishLine, KeptBasket, MenuQuery } from './types'
 /** The differences between the two pages for ordering dishes. */
 export interface DishKind {
   urls: [cates: string, dishes: string]
-  /** staff enter the order: allows half portions, and hides details that a waiter does not need */
+  /** staff enter the order: hides details that a waiter does not need */
   isOpenOrder: boolean
+  /** the smallest portion of a dish */
+  portion: 1 | 0.5
   lineOf: (dish: Dish) => DishLine
   /** the available types; `typeList` comes from the last response with dishes */
   types: (rights: Rights | undefined, typeList: Choice[]) => Choice[]
@@ -36,6 +38,7 @@ const STAFF_TYPES: Choice[] = [
 export const KITCHEN_ORDER: DishKind = {
   urls: [cateCustom, cookList],
   isOpenOrder: false,
+  portion: 1,
   lineOf: dishLine,
   types: (rights) => STAFF_TYPES.filter(({ value }) => can(rights, String(value))),
   records: { route: '/pages/staff/stock/order', query: { display: 'stock' } },
@@ -57,6 +60,7 @@ const OPEN_TYPE = 99
 export const OPEN_ORDER: DishKind = {
   urls: [productOpenCate, openProductList],
   isOpenOrder: true,
+  portion: 0.5,
   lineOf: (dish) => ({ ...dishLine(dish), sku_id: dish.sku_id }),
   types: (_, typeList) =>
     typeList.length ? typeList : [{ name: TYPE_NAMES[KITCHEN_TYPE], value: KITCHEN_TYPE }],

@@ -22,7 +22,7 @@ export const sheetsOf = ({ outlay }: ErpOrder, mode: number) =>
 const fact = (label: string, value?: string | number) => !!value && { label, value: String(value) }
 
 /** The older page shows expenses in the way the newer one shows services. */
-const isLikeService = (sheet: StockOrder, isOlder: boolean) =>
+export const isLikeService = (sheet: StockOrder, isOlder: boolean) =>
   isOlder || int(sheet.mode) === SERVICE
 
 /** The details above a sheet's lines. */

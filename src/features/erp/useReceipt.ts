@@ -35,25 +35,28 @@ const RECEIPT = {
 
 const joined = (...texts: (string | undefined)[]) => texts.filter(Boolean).join(' ')
 
-const headOf = (order: ErpOrder) => ({
+const headOf = (order: ErpOrder, isOlder: boolean) => ({
   plan_id: rootOf(order),
   name: joined(order.member_name, order.member2_name),
   date: order.date,
-  location: joined(order.location, order.location_name),
+  location: isOlder ? order.location : joined(order.location, order.location_name),
   location_id: order.location_id ?? '',
   merchant_id: order.merchant_id,
 })
 
 type Receipt = Typed & { plan_id?: Id; merchant_id?: Id }
 
-/** The form for a new receipt of an order. The next one starts with the values of the last. */
-export function useReceipt(versions: { reload: () => unknown }, needsPayKind: boolean) {
+/**
+ * The form for a new receipt of an order. The next one starts with the values of the last. On the
+ * older page it needs no payment method, and its place has no note.
+ */
+export function useReceipt(versions: { reload: () => unknown }, isOlder: boolean) {
   let last: Receipt = NOTHING_TYPED
 
   const draft = useDraft<Receipt>({
     blank: () => ({ ...RECEIPT, ...last }),
     checks: ({ pay_type, money, create_date }) => [
-      needsPayKind && !pay_type && '请选择收款类型',
+      !isOlder && !pay_type && '请选择收款类型',
       !(Number(money) > 0) && '请输入收款金额',
       !create_date && '请选择收款日期',
     ],
@@ -69,5 +72,5 @@ export function useReceipt(versions: { reload: () => unknown }, needsPayKind: bo
     draftKey: (): string => `receipt ${draft.model.value.plan_id}`,
     showsStored: true,
   })
-  return { draft, open: (order: ErpOrder) => draft.open(headOf(order)) }
+  return { draft, open: (order: ErpOrder) => draft.open(headOf(order, isOlder)) }
 }

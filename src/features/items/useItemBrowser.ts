@@ -12,7 +12,10 @@ export interface ItemBrowserOptions<Data, Cates> {
   /** additional request parameters for the categories */
   cateFields: () => object
   rowFields: (page: number) => object
-  /** adds the page's query to all requests; for rows, it overrides `rowFields` */
+  /**
+   * adds the page's query to all requests, where it wins: a page that was opened for another
+   * `display` lists that one's categories and rows
+   */
   forwardsQuery?: boolean
   /** always lists rows, even if the server's layout has none, and shows no advert */
   rowsOnly?: boolean
@@ -46,7 +49,7 @@ export function useItemBrowser<
 
   const frame = useCategoryFrame<Row, Data, Cates>({
     loadCates: () =>
-      $http.get(options.urls()[0], { ...link, merchant_id: mid.value, ...options.cateFields() }),
+      $http.get(options.urls()[0], { merchant_id: mid.value, ...options.cateFields(), ...link }),
     cates: (data) => [searchCate, ...rowsOf<Cate>(data)],
     keepCates(data) {
       mid.value = String(data.merchant_id ?? mid.value)
