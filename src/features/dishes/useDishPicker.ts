@@ -1,6 +1,5 @@
 import { computed, reactive, ref, shallowRef, watch } from 'vue'
 import { onLateWrite, onMemberChange, type Stored, useSaving } from '@/composables'
-import { byLine, linesIn } from '@/features/items/lines'
 import type { RowsAnswer } from '@/features/items/types'
 import { useBasket } from '@/features/items/useBasket'
 import { useItemBrowser } from '@/features/items/useItemBrowser'
@@ -26,7 +25,7 @@ const headOf = ({ names, remark, type }: KeptBasket): BasketHead => ({
 /** The head and the lines as one record, which a save merges with what others have stored. */
 interface Basket<Head> {
   head: Head
-  lines: Record<string, DishLine>
+  lines: DishLine[]
 }
 
 /** A restaurant's menu with a basket, which is stored on the device until it is sent. */
@@ -90,19 +89,9 @@ export function useDishPicker(kind: DishKind) {
     return kind.isOpenOrder ? types.value[0].value : saved.value?.type || KITCHEN_TYPE
   })
 
-  const form = reactive({
-    head,
-    lines: computed({
-      get: () => byLine(lines.value),
-      set(changed) {
-        lines.value = linesIn(changed)
-      },
-    }),
-  })
-
   const readSaved = (selected: KeptBasket): Basket<KeptBasket> => {
     const head = kind.readSaved?.(selected) ?? selected
-    return { head, lines: byLine(linesOf(head)) }
+    return { head, lines: linesOf(head) }
   }
   async function readAgain() {
     const fields = { ...query, merchant_id: browser.mid.value, ...cateFields() }
@@ -116,8 +105,12 @@ export function useDishPicker(kind: DishKind) {
       ? (changed.head ?? saved.value)
       : { ...newBasket(place.value, query.oid), ...head.value }
     const own = { ...base, type: type.value, merchant_id: browser.mid.value }
-    const list = changed.lines ? linesIn(changed.lines) : lines.value
-    return writeBasket(own, list, categoryList.value, query.oid ?? base.plan_id)
+    return writeBasket(
+      own,
+      changed.lines ?? lines.value,
+      categoryList.value,
+      query.oid ?? base.plan_id,
+    )
   }
 
   const kept = keptBasket(key, () => browser.mid.value)
@@ -176,7 +169,7 @@ export function useDishPicker(kind: DishKind) {
       query: { ...kind.records.query, mid: browser.mid.value, state: 0 },
     })
   const { btnLoading, openStored, save } = useSaving<Basket<BasketHead>, Basket<KeptBasket>>(
-    shallowRef(form),
+    shallowRef(reactive({ head, lines })),
     {
       toForm: ({ head, lines }) => copyOf({ head: headOf(head), lines }),
       labels: {

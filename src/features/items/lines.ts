@@ -1,9 +1,10 @@
 import type { SheetHead } from '@/features/stockSheet/types'
-import { asList, fromCents, type Id, int, isOne, sameId, toCents } from '@/utils/values'
+import { asList, fromCents, int, isOne, sameId, toCents } from '@/utils/values'
 import type { BasketLine, Item, ItemsAnswer } from './types'
 import { sumOf } from './useBasket'
 
-const thing = ({ id, name, stock, picture, barcode, unit }: Item): BasketLine => ({
+/** A new line has no id until it is sent, since an item's id could be that of a saved line. */
+export const plainLine = ({ id, name, stock, picture, barcode, unit }: Item): BasketLine => ({
   product_id: id,
   name,
   stock,
@@ -13,8 +14,6 @@ const thing = ({ id, name, stock, picture, barcode, unit }: Item): BasketLine =>
   num: 1,
 })
 
-export const plainLine = (item: Item): BasketLine => ({ id: item.id, ...thing(item) })
-
 /**
  * A new line of an expense voucher. It starts with the price agreed with the supplier, if there is
  * one.
@@ -23,7 +22,7 @@ export function voucherLine(item: Item): BasketLine {
   const deal = item.deals?.[0]?.price
   const price = Number(deal) ? deal : item.price
   return {
-    ...thing(item),
+    ...plainLine(item),
     price,
     price_origin: price,
     money: price,
@@ -47,15 +46,37 @@ export function lineMoney({ num, price, type, width, length, money }: BasketLine
 export const voucherMoney = (lines: readonly BasketLine[]) =>
   fromCents(lines.reduce((sum, { money }) => sum + Math.max(0, toCents(money)), 0))
 
-/** our choice: lines typed in by hand get the ids -1, -2 and so on, unique within their sheet */
-export const freeId = (lines: readonly BasketLine[]) =>
-  Math.min(0, ...lines.map(({ id }) => int(id))) - 1
+/** A sheet as the picker edits it. */
+export interface Sheet {
+  head: SheetHead
+  lines: BasketLine[]
+}
+
+export function readSheet({ list, num, ...head }: NonNullable<ItemsAnswer['stockOrder']>): Sheet {
+  const quantity = (line: BasketLine, at: number) => Number(num?.[at] ?? line.num) || 0
+  const lines = asList<BasketLine>(list).map((line, at) => ({ ...line, num: quantity(line, at) }))
+  return { head, lines }
+}
+
+/**
+ * Gives new lines the ids that the server expects: that of their item, or on a voucher, where an item
+ * may have several lines, none. our choice: lines typed in by hand get the ids -1, -2 and so on,
+ * unique within their sheet.
+ */
+function numbered(lines: readonly BasketLine[], isVoucher: boolean) {
+  let lowest = Math.min(0, ...lines.map(({ id }) => int(id)))
+  return lines.map((line) => {
+    if (line.id || isVoucher) return line
+    return { ...line, id: int(line.product_id) ? line.product_id : --lowest }
+  })
+}
 
 /**
  * A sheet in the form that the server expects, with separate lists for ids, quantities and lines.
  */
-export function writeSheet(head: SheetHead, list: readonly BasketLine[]) {
-  const sum = sumOf(list)
+export function writeSheet(head: SheetHead, lines: readonly BasketLine[]) {
+  const sum = sumOf(lines)
+  const list = numbered(lines, int(head.mode) < 0)
   return {
     ...head,
     ids: list.map(({ id, product_id }) => (int(product_id) ? product_id : id)),
@@ -67,43 +88,15 @@ export function writeSheet(head: SheetHead, list: readonly BasketLine[]) {
   }
 }
 
-export const readLines = ({ list, num }: NonNullable<ItemsAnswer['stockOrder']>): BasketLine[] =>
-  asList<BasketLine>(list).map((line, at) => ({ ...line, num: Number(num?.[at] ?? line.num) || 0 }))
-
 /**
  * Combines a saved sheet's lines with those that were picked before it had loaded. An item in both
- * gets the picked quantity, but keeps its saved id and fields such as an entered price.
+ * gets the picked quantity, but keeps its saved fields, such as an entered price.
  */
 export function withPicked(saved: readonly BasketLine[], picked: readonly BasketLine[]) {
-  const lines = [...saved]
-  for (const line of picked) {
-    if (!line.product_id) {
-      lines.push({ ...line, id: freeId(lines) })
-      continue
-    }
-    const at = lines.findIndex(
-      (each) => saved.includes(each) && sameId(each.product_id, line.product_id),
-    )
-    if (at < 0) lines.push(line)
-    else lines[at] = { ...lines[at], ...line, id: lines[at].id }
-  }
-  return lines
+  const isSame = (one: BasketLine) => (other: BasketLine) =>
+    !!one.product_id && sameId(one.product_id, other.product_id)
+  return [
+    ...saved.map((line) => ({ ...line, ...picked.find(isSame(line)) })),
+    ...picked.filter((line) => !saved.some(isSame(line))),
+  ]
 }
-
-/**
- * A sheet's lines by product or name, so that two people's changes can be merged line by line. Ids
- * are used only for products with several lines, because new lines have no id yet, or the id of
- * their product.
- */
-export function byLine<Line extends { id?: Id; product_id?: Id; name: string }>(
-  lines: readonly Line[],
-): Record<string, Line> {
-  const nameOf = ({ product_id, name }: Line) => (int(product_id) ? `product ${product_id}` : name)
-  const isOnly = (line: Line) => lines.filter((each) => nameOf(each) === nameOf(line)).length === 1
-  return Object.fromEntries(
-    lines.map((line, at) => [`${nameOf(line)} ${isOnly(line) ? '' : line.id || `+${at}`}`, line]),
-  )
-}
-/** The lines of a merged record, in which removed ones may be undefined. */
-export const linesIn = <Line>(lines: Record<string, Line | undefined>) =>
-  Object.values(lines).filter((line): line is Line => !!line)

@@ -6,18 +6,10 @@ import { recordsRoute, sheetRoute } from '@/features/stockSheet/rules'
 import { showEdited } from '@/features/stockSheet/showEdited'
 import type { Choice, SheetHead, StockOrder } from '@/features/stockSheet/types'
 import { hideKeyboard, onShow, useQuery, withQuery } from '@/kit'
-import { $http, $mRouter, can, copyOf, type Id, int, type Num, toCents } from '@/utils'
+import { $http, $mRouter, can, copyOf, type Id, int, type Num, sameId } from '@/utils'
 import type { Answer } from '@/utils/http'
 import { CLEARED, type PickerKind } from './kinds'
-import {
-  byLine,
-  lineMoney,
-  linesIn,
-  readLines,
-  voucherMoney,
-  withPicked,
-  writeSheet,
-} from './lines'
+import { lineMoney, readSheet, type Sheet, voucherMoney, withPicked, writeSheet } from './lines'
 import type { BasketLine, CatalogueAnswer, Item, ItemsAnswer } from './types'
 import { useBasket } from './useBasket'
 import { useItemBrowser } from './useItemBrowser'
@@ -26,13 +18,6 @@ const PAYMENT: Choice = { name: '付款单', value: 10 }
 const EVENT_EXPENSE = 11
 
 type Saved = { model?: StockOrder } | null
-type SavedSheet = NonNullable<ItemsAnswer['stockOrder']>
-
-interface Sheet {
-  /** `money` is null while it is the sum of the lines. */
-  head: Omit<SheetHead, 'money'> & { money?: Num | null }
-  lines: Record<string, BasketLine>
-}
 
 const LABELS = {
   'head.money': '金额',
@@ -63,20 +48,36 @@ export function useItemPicker(kind: PickerKind) {
     ...kind.head,
     ...(plan_id ? { plan_id, type: EVENT_EXPENSE } : {}),
   })
-  const selected = ref(blank())
+  const head = ref(blank())
   const deal_supplier = ref<Id>('')
   const stockType = shallowRef(typesByRight ? Object.values(typesByRight) : [PAYMENT])
   const popupShow = ref(false)
 
   const basket = useBasket<Item, BasketLine>({ lineOf: kind.lineOf, changed: calcMoney })
+  const { lines } = basket
+  const form: Sheet = reactive({ head, lines })
+  let stored: Stored<Sheet, Sheet> | undefined
+
+  /** A voucher's amount follows its lines from their first change on, until somebody types another. */
+  const isSum = ref(false)
+  const money = computed({
+    get: () => (isSum.value ? voucherMoney(lines.value) : head.value.money),
+    set(typed?: Num) {
+      isSum.value = false
+      head.value.money = typed
+    },
+  })
   function calcMoney(line: BasketLine) {
     if (!isVoucher) return
     line.money = lineMoney(line)
-    selected.value.money = voucherMoney(basket.lines.value)
+    isSum.value = true
+    // What was typed before is no edit any more.
+    head.value.money = stored?.opened.head.money ?? ''
   }
   function clear() {
-    basket.lines.value = []
-    Object.assign(selected.value, CLEARED)
+    lines.value = []
+    Object.assign(head.value, CLEARED)
+    isSum.value = false
   }
 
   /** True until the first rows have loaded, which include the sheet named in the query. */
@@ -95,54 +96,33 @@ export function useItemPicker(kind: PickerKind) {
         .map((right) => typesByRight[right])
     const plan = kind.builds === 'service' && options?.plan
     if (plan)
-      Object.assign(selected.value, {
+      Object.assign(head.value, {
         name: joined(plan.member_name, plan.member2_name),
         location: joined(plan.location, plan.location_name),
         date: plan.date,
       })
   }
 
-  function sheetOf(head: SheetHead, lines: readonly BasketLine[]): Sheet {
-    const isSum = isVoucher && toCents(head.money) === toCents(voucherMoney(lines))
-    return { head: { ...head, money: isSum ? null : head.money }, lines: byLine(lines) }
-  }
-  /** The head and the lines as one record, which the save merges with what others have stored. */
-  const sheet = reactive({
-    head: computed({
-      get: () => sheetOf(selected.value, basket.lines.value).head,
-      set(head) {
-        selected.value = { ...head, money: head.money ?? voucherMoney(basket.lines.value) }
-      },
-    }),
-    lines: computed({
-      get: () => byLine(basket.lines.value),
-      set(lines) {
-        const isSum = sheet.head.money === null
-        basket.lines.value = linesIn(lines)
-        if (isSum) selected.value.money = voucherMoney(basket.lines.value)
-      },
-    }),
-  })
-  let stored: Stored<Sheet, Sheet> | undefined
-
   async function readAgain() {
     const fields = { merchant_id: browser.mid.value, cate_id: '', ...rowFields(1) }
     const link = isRequest ? query : {}
     const { data } = await $http.get<ItemsAnswer>(kind.rowsUrl, { ...fields, ...link, page: 1 })
-    return data.stockOrder?.id ? sheetOf(data.stockOrder, readLines(data.stockOrder)) : null
+    const sheet = data.stockOrder
+    // The booking may have a new service order by now.
+    return sheet && sameId(sheet.id, head.value.id) ? readSheet(sheet) : null
   }
 
-  function takeSaved(sheet: SavedSheet) {
-    stored = openStored(sheetOf(sheet, readLines(sheet)), readAgain)
-    const picked = basket.lines.value
-    selected.value = sheet
-    basket.lines.value = withPicked(readLines(sheet), picked)
-    if (isVoucher && picked.length) selected.value.money = voucherMoney(basket.lines.value)
+  function takeSaved(sheet: StockOrder) {
+    const picked = lines.value
+    stored = openStored(readSheet(sheet), readAgain)
+    Object.assign(form, copyOf(stored.opened))
+    lines.value = withPicked(lines.value, picked)
+    isSum.value = isVoucher && picked.length > 0
   }
 
   function keepRows({ typeList, stockOrder }: ItemsAnswer) {
     if (typeList && !offersByRight) stockType.value = typeList
-    if (stockOrder?.id && !selected.value.id) takeSaved(stockOrder)
+    if (stockOrder?.id && !head.value.id) takeSaved(stockOrder)
     offersByRight = false
     isOpening.value = false
   }
@@ -150,13 +130,13 @@ export function useItemPicker(kind: PickerKind) {
   const rowFields = (page: number) => ({
     display,
     deal_supplier: isVoucher ? deal_supplier.value : undefined,
-    plan_id: (!isRequest && int(selected.value.plan_id)) || undefined,
+    plan_id: (!isRequest && int(head.value.plan_id)) || undefined,
     id: (page === 1 && int(query.id)) || undefined,
-    data_local: selected.value.data_local,
+    data_local: head.value.data_local,
   })
   const browser = useItemBrowser<Item, ItemsAnswer>({
     urls: () => [productCateCustom, kind.rowsUrl],
-    cateFields: () => ({ display, plan_id: isRequest ? undefined : selected.value.plan_id }),
+    cateFields: () => ({ display, plan_id: isRequest ? undefined : head.value.plan_id }),
     rowFields,
     forwardsQuery: isRequest,
     keepCates,
@@ -173,8 +153,7 @@ export function useItemPicker(kind: PickerKind) {
 
   // The basket's quantities and supplier. A change of these, especially of the supplier, can change
   // the catalogue.
-  const picked = () =>
-    JSON.stringify([basket.lines.value.map(({ num }) => num), deal_supplier.value])
+  const picked = () => JSON.stringify([lines.value.map(({ num }) => num), deal_supplier.value])
   let pickedBefore = ''
   watch(popupShow, (isOpen) => {
     if (isOpen) pickedBefore = picked()
@@ -186,12 +165,12 @@ export function useItemPicker(kind: PickerKind) {
     return $mRouter.push({ route, query: { ...query, all: 1 } })
   }
 
-  const { btnLoading, openStored, save } = useSaving<Sheet, Sheet>(shallowRef(sheet), {
+  const { btnLoading, openStored, save } = useSaving<Sheet, Sheet>(shallowRef(form), {
     toForm: copyOf,
     labels: LABELS,
     checks: ({ head: { type, date } }) => [
       !type && '请选申请类型',
-      isVoucher && (selected.value.money ?? '') === '' && '请输入金额',
+      isVoucher && (money.value ?? '') === '' && '请输入金额',
       isVoucher && !date && '请选项目日期',
     ],
     saved: '保存成功！',
@@ -200,18 +179,17 @@ export function useItemPicker(kind: PickerKind) {
     lookUp: { text: '查看记录', open: openAllRecords },
   })
 
-  function send(_: Sheet, { head, lines: sent }: Sheet) {
-    const id = kind.repeats ? (head.id ?? '') : undefined
+  function send(_: Sheet, sent: Sheet) {
+    const id = kind.repeats ? (sent.head.id ?? '') : undefined
     const url = withQuery(StockOrderEdit, { merchant_id: browser.mid.value, id, display })
-    const lines = linesIn(sent)
-    const money = head.money ?? (isVoucher ? voucherMoney(lines) : undefined)
-    return $http.put<Saved>(url, writeSheet({ ...head, money }, lines))
+    const total = isSum.value ? voucherMoney(sent.lines) : sent.head.money
+    return $http.put<Saved>(url, writeSheet({ ...sent.head, money: total }, sent.lines))
   }
 
   function openSaved({ data }: Answer<Saved>) {
     const saved = data?.model
     if (!saved?.id) return
-    if (selected.value.id) return showEdited(sheetRoute(saved, display))
+    if (head.value.id) return showEdited(sheetRoute(saved, display))
     clear()
     reloadsOnShow = true
     popupShow.value = false
@@ -222,7 +200,8 @@ export function useItemPicker(kind: PickerKind) {
     kind,
     browser,
     basket,
-    selected,
+    head,
+    money,
     deal_supplier,
     stockType,
     popupShow,
@@ -239,7 +218,7 @@ export function useItemPicker(kind: PickerKind) {
     confirm() {
       // A line is recomputed on blur, and some phones do not blur a field when a button is tapped.
       hideKeyboard()
-      const isEdit = !!selected.value.id
+      const isEdit = !!head.value.id
       return save({ isEdit, stored: isEdit ? stored : undefined, send, done: openSaved })
     },
   }
