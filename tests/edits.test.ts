@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { draftOf } from '@/features/booking/draft'
 import { MERGING } from '@/features/booking/fields'
+import { unitIn } from '@/features/items/lines'
 import { type Clash, withEdits } from '@/utils/edits'
 
 const line = (id: number, price: string) => ({ id, price })
@@ -138,6 +139,63 @@ test.each<[string, object, object, object, object, string[]]>([
   })
   expect(result).toEqual(merged)
   expect(clashes.map(({ field }) => field)).toEqual(told)
+})
+
+const item = (num: number, price = 10, id?: number) => ({
+  id,
+  product_id: 5,
+  num,
+  price,
+  money: num * price,
+})
+const COST = ['lines.*.num', 'lines.*.price', 'lines.*.money']
+
+test.each<[string, string | undefined, object[], object[], object[], object[], string[]]>([
+  [
+    'of equal lines without ids, each side changes another',
+    undefined,
+    [item(1), item(3)],
+    [item(1), item(1)],
+    [item(2), item(1)],
+    [item(2), item(3)],
+    [],
+  ],
+  [
+    'both sides add a line of one item, which may have several',
+    undefined,
+    [item(1, 10, 7)],
+    [],
+    [item(2)],
+    [item(1, 10, 7), item(2)],
+    [],
+  ],
+  [
+    'both sides add an item that has one line',
+    'product_id',
+    [item(1, 10, 7)],
+    [],
+    [item(2)],
+    [item(2, 10, 7)],
+    ['lines.*.num', 'lines.*.money'],
+  ],
+  [
+    'a new price here and a new quantity there make no sum together',
+    undefined,
+    [item(3, 10, 7)],
+    [item(1, 10, 7)],
+    [item(1, 20, 7)],
+    [item(1, 20, 7)],
+    COST,
+  ],
+])('on a sheet, %s', (_, key, stored, opened, edited, merged, told) => {
+  const clashes: string[] = []
+  const versions = [stored, opened, edited].map((lines) => ({ lines })) as [object, object, object]
+  const settle = ({ field, mine }: Clash) => {
+    clashes.push(field)
+    return mine
+  }
+  expect(withEdits(...versions, settle, unitIn, key)).toEqual({ lines: merged })
+  expect(clashes).toEqual(told)
 })
 
 test("the other side's region is taken whole", () => {

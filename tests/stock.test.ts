@@ -252,6 +252,24 @@ test('the list is narrowed to the handler who was picked', async () => {
   expect(page.text()).toContain('老板自己开的')
 })
 
+test('a line whose response was lost is stored once, and a colleague corrects another meanwhile', async () => {
+  const voucher = platform.db.stockSheets.filter(({ list }) => list[0]?.name === '背景喷绘')[0]
+  await open(`/pages/staff/erp/inout/select?mchid=1&id=${voucher.id}`, KEEPER)
+  await plus('迎宾水牌')
+  await openBasket()
+  loseNextAnswer()
+  await page.tap('保存')
+  await page.tap('留在本页')
+  Object.assign(voucher.list[0], { price: '20', money: '360.00' })
+  voucher.money = '600.00'
+  await page.tap('保存')
+  await page.tap('再次提交')
+  expect(voucher).toMatchObject({
+    money: '600.00',
+    list: [{ money: '360.00' }, { money: '120.00' }, { money: '120.00' }],
+  })
+})
+
 test('a list of services opens its sheets under the unit shown, and offers services to add', async () => {
   const [services] = platform.db.stockSheets.filter(({ type }) => type === 12)
   faults.set('stock/order/index', async () => {

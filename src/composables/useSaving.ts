@@ -42,6 +42,11 @@ export interface SavingOptions<T, Came extends object = Partial<T>> extends Rese
   /** Tells which fields of these versions are merged only together, if other than `unitOf` does. */
   units?: (fresh: T, opened: T, edited: T) => UnitOf
   /**
+   * For a list with one line for each item: the field that names the item. If both sides have added the
+   * same one, the user is asked.
+   */
+  lineKey?: string
+  /**
    * Replaces the merge with a version that somebody else has stored meanwhile, for records that must
    * not change unseen. A `refusal` is shown and stops the save, and so does a missing result.
    */
@@ -99,7 +104,7 @@ export function useSaving<T extends object, Came extends object = Partial<T>>(
   model: Ref<T>,
   options: Partial<SavingOptions<T, Came>>,
 ) {
-  const { blank, checks, saved = '保存成功', labels = {}, units, takeOver } = options
+  const { blank, checks, saved = '保存成功', labels = {}, units, lineKey, takeOver } = options
   const toForm =
     options.toForm ??
     ((came: Came) => ({ ...withoutDefaults(blank?.() ?? {}), ...copyOf(came) }) as unknown as T)
@@ -127,7 +132,7 @@ export function useSaving<T extends object, Came extends object = Partial<T>>(
     sent && isEqual(withEdits(fresh, opened, sent), fresh) ? sent : opened
 
   const merge: Merge<T> = (fresh, opened, edited, settle) => ({
-    form: withEdits(fresh, opened, edited, settle, units?.(fresh, opened, edited)),
+    form: withEdits(fresh, opened, edited, settle, units?.(fresh, opened, edited), lineKey),
   })
 
   /**

@@ -15,6 +15,13 @@ export type Settle = (clash: Clash) => unknown
 const keepMine: Settle = ({ mine }) => mine
 export const takeTheirs: Settle = ({ theirs }) => theirs
 
+interface Rules {
+  settle: Settle
+  unit: UnitOf
+  /** Names the field that tells the elements of a list apart before they have an id. */
+  key?: string
+}
+
 type Fields = Record<string, unknown>
 
 const isRecord = (value: unknown): value is Fields =>
@@ -48,7 +55,8 @@ const withoutZeros = (value: unknown) =>
 export const isEqual = (one: unknown, other: unknown) =>
   asText(one, withoutZeros) === asText(other, withoutZeros)
 
-const idOf = (element: unknown) => asText(asRecord(element).id)
+/** The value of an element's `id`, or of another field that tells it apart. 0 is none. */
+const idOf = (element: unknown, field = 'id') => asText(asRecord(element)[field] || '')
 
 /** Whether `whole` says all that `part` does. The server adds fields to what it stores, such as an id. */
 const covers = (whole: unknown, part: unknown) =>
@@ -58,23 +66,28 @@ const covers = (whole: unknown, part: unknown) =>
 
 /**
  * The places that the elements of `list` have in `known`, or -1 for a new one. An element is known by
- * its id, else by its content. A record without an id that was changed is known by its place:
+ * its id or key, else by its content. A record without an id that was changed is known by its place:
  * bookings name a hall's tables by position.
  */
-function placesIn(known: unknown[], list: unknown[], opened = known.length) {
+function placesIn(known: unknown[], list: unknown[], key?: string, opened = known.length) {
   const places = list.map(() => -1)
   const signs: ((before: unknown, now: unknown, place: number, at: number) => boolean)[] = [
     (before, now) => !!idOf(now) && idOf(now) === idOf(before),
+    (before, now) => !!key && !!idOf(now, key) && idOf(now, key) === idOf(before, key),
     (before, now) => covers(now, before) || covers(before, now),
     (before, now, place, at) =>
       place === at && place < opened && [before, now].every((one) => isRecord(one) && !idOf(one)),
   ]
   for (const isMatch of signs)
-    for (const [at, now] of list.entries())
-      if (places[at] < 0)
-        places[at] = known.findIndex(
-          (before, place) => !places.includes(place) && isMatch(before, now, place, at),
-        )
+    for (const [at, now] of list.entries()) {
+      if (places[at] >= 0) continue
+      const isFree = (place: number) => place < known.length && !places.includes(place)
+      // Of several equal elements, each is the one in its own place.
+      const found = [at, ...known.keys()].find(
+        (place) => isFree(place) && isMatch(known[place], now, place, at),
+      )
+      places[at] = found ?? -1
+    }
   return places
 }
 
@@ -93,14 +106,15 @@ function mergeList(
   stored: unknown[],
   opened: unknown[],
   edited: unknown[],
-  settle: Settle,
+  rules: Rules,
   field: string,
 ) {
-  const inOpened = placesIn(opened, stored)
+  const { settle, key } = rules
+  const inOpened = placesIn(opened, stored, key)
   const known = [...opened, ...stored.filter((_, at) => inOpened[at] < 0)]
   let added = opened.length
   const theirs = inOpened.map((place) => (place < 0 ? added++ : place))
-  const mine = placesIn(known, edited, opened.length)
+  const mine = placesIn(known, edited, key, opened.length)
   const nowAt = (place: number) => stored[theirs.indexOf(place)]
 
   const elements = edited.map((element, at) => ({ element, place: mine[at] }))
@@ -110,7 +124,7 @@ function mergeList(
   }
   const merged = elements.map(({ element, place }) => {
     const [now, before] = [nowAt(place), opened[place]]
-    if (now !== undefined) return mergeValue(now, before, element, settle, field)
+    if (now !== undefined) return mergeValue(now, before, element, rules, field)
     // Either the element is new, or somebody else has deleted it.
     if (before === undefined) return element
     return isSame(before, element) ? undefined : settle({ field, mine: element, theirs: undefined })
@@ -142,40 +156,34 @@ function mergeValue(
   stored: unknown,
   opened: unknown,
   edited: unknown,
-  settle: Settle,
+  rules: Rules,
   field: string,
 ): unknown {
   if (isNested(stored, opened, edited)) {
-    const settleIn: Settle = (clash) => settle({ within: edited, ...clash })
-    return merge(asRecord(stored), asRecord(opened), asRecord(edited), settleIn, `${field}.`)
+    const settle: Settle = (clash) => rules.settle({ within: edited, ...clash })
+    const inside = { ...rules, settle }
+    return merge(asRecord(stored), asRecord(opened), asRecord(edited), inside, `${field}.`)
   }
   if (Array.isArray(edited) && [stored, opened].every((one) => Array.isArray(one) || isEmpty(one)))
-    return mergeList(asList(stored), asList(opened), edited, settle, `${field}.*`)
+    return mergeList(asList(stored), asList(opened), edited, rules, `${field}.*`)
   if (isEqual(stored, opened) || isEqual(stored, edited)) return edited
-  return settle({ field, mine: edited, theirs: stored })
+  return rules.settle({ field, mine: edited, theirs: stored })
 }
 
 /** The region picker writes this text into the form as soon as it has loaded. That is not an edit. */
 const REGION_TEXT = 'pca_string'
 
 /**
- * Names the unit that a field belongs to. Fields of one unit are never mixed from two versions of a
- * record.
+ * Names the unit that a field belongs to, given its name as in a `Clash`. Fields of one unit are never
+ * mixed from two versions of a record.
  */
 export type UnitOf = (field: string) => string
 
 /** A region's ids belong together, as do a value, its upper limit and its text. */
 export const unitOf: UnitOf = (field) =>
-  field.replace(/(province|city|area)_id$|^pca_string$/, 'region').replace(/_(max|text)$/, '')
+  field.replace(/(province|city|area)_id$|\bpca_string$/, 'region').replace(/_(max|text)$/, '')
 
-function merge(
-  stored: Fields,
-  opened: Fields,
-  edited: Fields,
-  settle: Settle,
-  parents = '',
-  unit = unitOf,
-) {
+function merge(stored: Fields, opened: Fields, edited: Fields, rules: Rules, parents = '') {
   const merged = { ...stored }
   const isEdited = (field: string) => !isSame(edited[field], opened[field])
   const isOutdated = (field: string) => field in stored && !isSame(stored[field], opened[field])
@@ -184,17 +192,18 @@ function merge(
     !isEqual(stored[field], opened[field]) &&
     !isEqual(stored[field], edited[field])
   const units = new Map<string, string[]>()
-  for (const field of Object.keys({ ...opened, ...edited }))
-    if (isEdited(field) || isOutdated(field))
-      units.set(unit(field), [...(units.get(unit(field)) ?? []), field])
+  for (const field of Object.keys({ ...opened, ...edited })) {
+    const unit = rules.unit(parents + field)
+    if (isEdited(field) || isOutdated(field)) units.set(unit, [...(units.get(unit) ?? []), field])
+  }
   for (const fields of units.values()) {
     if (!fields.some((field) => field !== REGION_TEXT && isEdited(field))) continue
     const isWhole = fields.length > 1 && fields.some(isClash)
     for (const field of fields) {
       const [theirs, before, mine] = [stored[field], opened[field], edited[field]]
       const name = parents + field
-      if (!isWhole) merged[field] = mergeValue(theirs, before, mine, settle, name)
-      else if (!isEqual(theirs, mine)) merged[field] = settle({ field: name, mine, theirs })
+      if (!isWhole) merged[field] = mergeValue(theirs, before, mine, rules, name)
+      else if (!isEqual(theirs, mine)) merged[field] = rules.settle({ field: name, mine, theirs })
     }
   }
   return merged
@@ -214,8 +223,10 @@ export function withEdits<Stored extends object, Form extends object>(
   edited: Form,
   settle = keepMine,
   unit = unitOf,
+  key?: string,
 ): Stored & Partial<Form> {
-  return merge(stored as Fields, opened as Fields, edited as Fields, settle, '', unit) as Stored &
+  const rules = { settle, unit, key }
+  return merge(stored as Fields, opened as Fields, edited as Fields, rules) as Stored &
     Partial<Form>
 }
 

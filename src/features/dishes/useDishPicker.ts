@@ -181,6 +181,7 @@ export function useDishPicker(kind: DishKind) {
       saved: '保存成功！',
       // The lines that an edit adds have no id yet, so a resend would add them again.
       guardsEdits: true,
+      lineKey: 'uid',
       draftKey: isEdit ? undefined : () => `${key} ${startedAt}`,
       // Only staff can look for the order, because guests have no list of sheets.
       lookUp: kind.isOpenOrder ? { text: '查看订单', open: openUnpaid } : undefined,

@@ -1,4 +1,5 @@
 import type { SheetHead } from '@/features/stockSheet/types'
+import type { UnitOf } from '@/utils/edits'
 import { asList, fromCents, int, isOne, sameId, toCents } from '@/utils/values'
 import type { BasketLine, Item, ItemsAnswer } from './types'
 import { sumOf } from './useBasket'
@@ -51,6 +52,16 @@ export interface Sheet {
   head: SheetHead
   lines: BasketLine[]
 }
+
+/**
+ * The fields of a sheet that only make sense together: what a line costs, who is paid, and where the
+ * items go.
+ */
+export const unitIn: UnitOf = (field) =>
+  field
+    .replace(/\b(num|price|width|length|money)$/, 'cost')
+    .replace(/\b(receiver|receiver_.*|mobile)$/, 'payee')
+    .replace(/\btarget_.*$/, 'target')
 
 export function readSheet({ list, num, ...head }: NonNullable<ItemsAnswer['stockOrder']>): Sheet {
   const quantity = (line: BasketLine, at: number) => Number(num?.[at] ?? line.num) || 0

@@ -1,7 +1,7 @@
 import { computed, reactive, ref, shallowRef, watch } from 'vue'
 import { productCateCustom } from '@/api/shop'
 import { StockOrderEdit } from '@/api/stock'
-import { type Stored, useSaving } from '@/composables'
+import { type Labels, type Stored, useSaving } from '@/composables'
 import { recordsRoute, sheetRoute } from '@/features/stockSheet/rules'
 import { showEdited } from '@/features/stockSheet/showEdited'
 import type { Choice, SheetHead, StockOrder } from '@/features/stockSheet/types'
@@ -9,7 +9,15 @@ import { hideKeyboard, onShow, useQuery, withQuery } from '@/kit'
 import { $http, $mRouter, can, copyOf, type Id, int, type Num, sameId } from '@/utils'
 import type { Answer } from '@/utils/http'
 import { CLEARED, type PickerKind } from './kinds'
-import { lineMoney, readSheet, type Sheet, voucherMoney, withPicked, writeSheet } from './lines'
+import {
+  lineMoney,
+  readSheet,
+  type Sheet,
+  unitIn,
+  voucherMoney,
+  withPicked,
+  writeSheet,
+} from './lines'
 import type { BasketLine, CatalogueAnswer, Item, ItemsAnswer } from './types'
 import { useBasket } from './useBasket'
 import { useItemBrowser } from './useItemBrowser'
@@ -20,6 +28,7 @@ const EVENT_EXPENSE = 11
 type Saved = { model?: StockOrder } | null
 
 const LABELS = {
+  'head.type': ['申请类型'],
   'head.money': '金额',
   'head.remark': '备注',
   'head.date': '项目日期',
@@ -27,12 +36,16 @@ const LABELS = {
   'head.receiver_unit': '收款单位',
   'head.receiver': '收款人',
   'head.target_name': '目标库房',
+  'head.target_cate_name': '目标小库',
   'lines.*': '',
   'lines.*.num': '数量',
   'lines.*.price': '单价',
+  'lines.*.width': '宽',
+  'lines.*.length': '长',
   'lines.*.money': '金额',
+  'lines.*.unit': '单位',
   'lines.*.remark': '备注',
-}
+} satisfies Labels
 
 const joined = (...parts: (string | undefined)[]) => parts.map((part) => part ?? '').join(' ')
 
@@ -168,12 +181,15 @@ export function useItemPicker(kind: PickerKind) {
   const { btnLoading, openStored, save } = useSaving<Sheet, Sheet>(shallowRef(form), {
     toForm: copyOf,
     labels: LABELS,
+    units: () => unitIn,
+    lineKey: kind.repeats ? undefined : 'product_id',
     checks: ({ head: { type, date } }) => [
       !type && '请选申请类型',
       isVoucher && (money.value ?? '') === '' && '请输入金额',
       isVoucher && !date && '请选项目日期',
     ],
     saved: '保存成功！',
+    guardsEdits: isVoucher,
     // If a booking's services were stored, the rows bring that sheet, and a resend only updates it.
     reload: () => kind.builds === 'service' && plan_id && browser.toSearch(),
     lookUp: { text: '查看记录', open: openAllRecords },
