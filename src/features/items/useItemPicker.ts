@@ -39,6 +39,7 @@ const LABELS = {
   'head.target_cate_name': '目标小库',
   'lines.*': '',
   'lines.*.num': '数量',
+  'lines.*.stock': '库存',
   'lines.*.price': '单价',
   'lines.*.width': '宽',
   'lines.*.length': '长',
