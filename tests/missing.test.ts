@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { matchmakerEdit } from '@/api/dating'
 import { memberInfo, myCouponList, notifyIndex } from '@/api/member'
 import { distributionMemberIndex } from '@/api/promoter'
-import { cartItemList, orderProductExpressDetails, productCateCustom } from '@/api/shop'
+import { orderProductExpressDetails, productCateCustom } from '@/api/shop'
 import { open, page, shows } from './app'
 import { faults, respondWith } from './setup'
 
@@ -46,10 +46,10 @@ test.each([
   [
     '/pages/order/shipping/shipping?id=3',
     orderProductExpressDetails,
-    { count: 1, data: [{ order_product: null }] },
+    { count: 1, data: [null] },
     '商品信息',
   ],
-  ['/pages/cart/cart', cartItemList, { carts: [{ merchant: null, items: [] }] }, '全选'],
+  ['/pages/user/coupon/coupon', myCouponList, [null], '满减券'],
 ])(
   '%s cannot show its record, says so, and shows it after a retry',
   async (route, url, data, text) => {
