@@ -9,14 +9,19 @@ export function readView(data: unknown): ActivityView | null {
     asRecord<Partial<ActivityView>>(data)
   if (!model?.id) return null
   const labels = asRecord<FormConfig>(formConfig)
-  const { title: share_title, description: share_desc, covers } = model
+  const { share_title, share_desc, share_cover } = asRecord<DatingShare>(share)
   return {
     model: { ...model, phone: asList(model.phone), address: asList(model.address) },
     form: asRecord<Application>(form),
     formConfig: { ...labels, hide: asList(labels.hide) },
     selecteds: asRecord<SignUpState>(selecteds),
     config: asRecord<ActivityView['config']>(config),
-    share: { share_title, share_desc, share_cover: covers?.[0], ...asRecord<DatingShare>(share) },
+    // The organiser may have left some of the share's texts empty.
+    share: {
+      share_title: share_title || model.title,
+      share_desc: share_desc || model.description,
+      share_cover: share_cover || model.covers?.[0],
+    },
   }
 }
 
