@@ -1,7 +1,7 @@
 import { describe, expect, test } from 'vitest'
 import { distanceFee, hourFee, mostSpareTables } from '@/features/product/hire'
 import { chooseValue, findSku, firstChosen, isOffered } from '@/features/product/options'
-import { type BuyMode, shownPrice } from '@/features/product/prices'
+import { type BuyMode, shownPrice, skuPrice } from '@/features/product/prices'
 import type { Product } from '@/features/product/types'
 import { isFilled, type PlanSlot, placesLeft, slotStatus, tapSlot } from '@/features/slots/slots'
 
@@ -94,6 +94,7 @@ test.each<[string, Partial<Product>, BuyMode, string]>([
     '169.20',
   ],
   ['two decimals', { marketing: { discount: 85 } }, 'discount', '169.15'],
+  ['nothing left to pay', { marketing: { discount: '0' } }, 'discount', '0.00'],
   ['a group price', { marketing: { ladder: { price: '150' } } }, 'group_buy', '150.00'],
   ['no campaign', { marketing: [], memberDiscount: [] }, 'discount', '199.00'],
   ['a member', { memberDiscount: { discount: '10' } }, 'buy_now', '179.10'],
@@ -105,6 +106,15 @@ test.each<[string, Partial<Product>, BuyMode, string]>([
   ],
 ])('the price with %s', (_, fields, mode, price) => {
   expect(shownPrice(product(fields), '199.00', mode)).toBe(price)
+})
+
+test.each([
+  ['a group price', 'wholesale', '150.00', '150.00'],
+  ['a free group', 'wholesale', '0.00', '0.00'],
+  ['no groups', undefined, '0.00', '199.00'],
+])('the price in a group of a product with %s', (_, marketing_type, wholesale_price, price) => {
+  const sku = { id: 1, data: '', name: '', price: '199.00', stock: 1, wholesale_price }
+  expect(skuPrice(product({ marketing_type }), sku, 'wholesale')).toBe(price)
 })
 
 test('hire and table limits', () => {

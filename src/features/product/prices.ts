@@ -16,12 +16,14 @@ export const marketingOf = ({ marketing }: Product) => asRecord<ProductMarketing
 export const saleFields = ({ marketing_type, marketing_id }: Product, mode: BuyMode) =>
   mode === 'discount' ? { marketing_type, marketing_id } : {}
 
+/** The price of a SKU in a group. It can be 0.00, which stands for none if the product has no groups. */
+export const groupPrice = ({ marketing_type }: Product, { wholesale_price }: Sku) =>
+  marketing_type === 'wholesale' || Number(wholesale_price) > 0 ? wholesale_price : undefined
+
 /** The price of a SKU before campaign discounts and member prices. */
 export function skuPrice(product: Product, sku: Sku, mode: BuyMode = 'buy_now'): Num {
   if (Number(product.plus_buy_discount) > 0) return product.plus_buy_discount as Num
-  return mode === 'wholesale' && Number(sku.wholesale_price) > 0
-    ? (sku.wholesale_price as Num)
-    : sku.price
+  return (mode === 'wholesale' ? groupPrice(product, sku) : undefined) ?? sku.price
 }
 
 /**
@@ -30,7 +32,7 @@ export function skuPrice(product: Product, sku: Sku, mode: BuyMode = 'buy_now'):
  */
 function discountCents(price: Num, marketing: ProductMarketing): number {
   const { discount, decimal_reservation_number: decimals } = marketing
-  if (!Number(discount)) return toCents(price)
+  if ((discount ?? '') === '') return toCents(price)
   const step = { 0: 100, 1: 10 }[Number.parseInt(String(decimals), 10)] ?? 1
   return Math.round((toCents(price) * Number(discount)) / 100 / step) * step
 }

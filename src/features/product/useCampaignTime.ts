@@ -1,7 +1,7 @@
 import { computed } from 'vue'
 import { useSeconds } from '@/composables/useSeconds'
 import { int } from '@/utils/values'
-import { type BuyMode, marketingOf } from './prices'
+import { type BuyMode, groupPrice, marketingOf } from './prices'
 import type { Product } from './types'
 
 /**
@@ -16,7 +16,7 @@ export function useCampaignTime(product: () => Product, mode: BuyMode = 'buy_now
   /** True if the product came without the campaign's price. A bargain needs none to start. */
   function isWithdrawn() {
     if (mode === 'bargain' || Object.keys(terms.value).length) return false
-    return mode !== 'wholesale' || !product().sku.some((sku) => Number(sku.wholesale_price) > 0)
+    return mode !== 'wholesale' || !product().sku.some((sku) => groupPrice(product(), sku) != null)
   }
 
   return computed(() => {
