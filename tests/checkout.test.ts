@@ -409,6 +409,19 @@ test('a payment app’s success that the server denies leaves the page, with no 
   expect(page.text()).not.toMatch(/支付成功|继续支付/)
 })
 
+test('a payment that only its app has reported so far is not made again without a question', async () => {
+  await payFor(11)
+  await page.tap('微信支付')
+  await page.tap('确认支付')
+  await cashier()
+  faults.set('/cashier/settle', answer({ status: 'paid' }))
+  await page.tap('支付')
+  await arrive(RESULT)
+  $mRouter.push({ route: PAY, query: { order_id: 11 } })
+  await vi.waitFor(() => page.tap('确认支付'))
+  await shows('再次支付可能造成重复')
+})
+
 test('a balance payment without a response is not called paid, and the next one asks first', async () => {
   await payFor(11)
   faults.set(payCreate, () => Promise.reject('network'))

@@ -104,12 +104,13 @@ export async function pay(type: PayType, payment: Payment) {
       onUnpaid?.()
       return
     }
-    // Whoever has paid must not find the button again while the server is asked.
+    // Whoever has paid must not find the button again while the server is asked, nor reach it
+    // another way and pay twice.
     if (outcome !== 'lost') leave()
+    const settle = markSent(thing)
     const hasArrived = outcome === 'paid' || (await isConfirmed(payment, outcome === 'reported'))
     if (!isTheirs()) return
     if (!hasArrived) {
-      markSent(thing)
       modal(NOT_CONFIRMED).catch(passOver)
       return
     }
@@ -118,7 +119,7 @@ export async function pay(type: PayType, payment: Payment) {
     // The page in view may have been loaded before the money arrived.
     if (outcome !== 'paid') lateWrites.value++
     if (outcome === 'lost') leave()
-    page.returned().then(end)
+    page.returned().then(settle)
   }
 
   if (type === BALANCE) return conclude(await payFromBalance(request))
