@@ -4,6 +4,7 @@ import { loadDialog } from '@/kit/dialogs'
 import { registry } from '@/pages'
 import { failureOf, HttpError, isLost, passOver } from '@/utils/http'
 import { isInDoubt, markSent } from '@/utils/sentMarks'
+import { rememberMember } from '@/utils/store'
 
 export interface ResendOptions {
   /** Reloads the list or record that would show the write, after its response was lost. */
@@ -57,13 +58,15 @@ export function useResendGuard({ reload, lookUp, draftKey, showsStored }: Resend
     // The same may be wanted twice, as in the cart. Only a lost response is a doubt then.
     if (!draftKey) end()
     const page = rememberPage()
+    const isTheirs = rememberMember()
     try {
       const response = await send()
       // A covered page may be reloaded before it has shown the success.
       page.returned().then(end)
       return response
     } catch (failure) {
-      if (isLost(failure)) {
+      // After a sign-out the doubt would be the next member's.
+      if (isLost(failure) && isTheirs()) {
         markSent(thing)
         warn(failure).catch(passOver)
         Promise.resolve(reload?.()).catch(passOver)
