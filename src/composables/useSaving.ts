@@ -1,6 +1,6 @@
 import { type InjectionKey, inject, onUnmounted, type Ref, shallowReactive } from 'vue'
 import { confirm } from '@/kit'
-import { follow, isEqual, type Settle, takeTheirs, type UnitOf, withEdits } from '@/utils/edits'
+import { baseOf, follow, type Settle, takeTheirs, type UnitOf, withEdits } from '@/utils/edits'
 import { $mHelper } from '@/utils/helper'
 import { failureOf, failWithToast, HttpError, passOver } from '@/utils/http'
 import { $mStore } from '@/utils/store'
@@ -124,13 +124,6 @@ export function useSaving<T extends object, Came extends object = Partial<T>>(
 
   const isHeld = (form: T) => !isLeft && form === model.value
 
-  /**
-   * The version from which the edits count. An earlier save may have been stored although its response
-   * was lost.
-   */
-  const baseOf = ({ opened, sent }: Stored<T, Came>, fresh: T) =>
-    sent && isEqual(withEdits(fresh, opened, sent), fresh) ? sent : opened
-
   const merge: Merge<T> = (fresh, opened, edited, settle) => ({
     form: withEdits(fresh, opened, edited, settle, units?.(fresh, opened, edited), lineKey),
   })
@@ -148,7 +141,7 @@ export function useSaving<T extends object, Came extends object = Partial<T>>(
   ) {
     if (!came || JSON.stringify(came) === JSON.stringify(stored.came)) return true
     const fresh = toForm(came)
-    const opened = takeOver ? stored.opened : baseOf(stored, fresh)
+    const opened = takeOver ? stored.opened : baseOf(fresh, stored.opened, stored.sent)
     const edited = copyOf(form)
     const mergeBy = (settle: Settle) => (takeOver ?? merge)(fresh, opened, edited, settle)
     const { result, clashes } = withClashes(mergeBy)

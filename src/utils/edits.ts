@@ -230,6 +230,13 @@ export function withEdits<Stored extends object, Form extends object>(
     Partial<Form>
 }
 
+/**
+ * The version of a form from which its edits count: the one it `sent` last, if that was stored although
+ * the response was lost, else the one it was `opened` with.
+ */
+export const baseOf = <T extends object>(fresh: object, opened: T, sent?: T) =>
+  sent && isEqual(withEdits(fresh, opened, sent), fresh) ? sent : opened
+
 /** Changes the form in place where `next` differs, so that its fields keep their state. */
 export function follow<T extends object>(form: T, next: T) {
   const [to, from] = [form as Fields, next as Fields]

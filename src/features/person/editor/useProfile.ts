@@ -2,7 +2,7 @@ import { computed, onUnmounted, reactive, ref, shallowReactive, watch } from 'vu
 import { mergeAsking, readPictures, useRecord } from '@/composables'
 import { withQuery } from '@/kit'
 import { $http, $mHelper, $mStore, asRecord, passOver, sameId, withEdits } from '@/utils'
-import type { Settle } from '@/utils/edits'
+import { baseOf, type Settle } from '@/utils/edits'
 import { profileSaves } from '../saves'
 import type { Mode, Profile, ProfileAnswer } from '../types'
 import { LABELS } from './rows'
@@ -43,6 +43,8 @@ export function useProfile({ url, query, own, agreement }: ProfileSource) {
    * edits.
    */
   const stored: Record<Mode, Profile> = { 1: {}, 2: {}, 3: {} }
+  /** What was sent last. It may have been stored although its response was lost. */
+  const sent: Partial<Record<Mode, Profile>> = {}
   /**
    * the unsaved records that will be sent next; the others have failed or wait for the agreement
    */
@@ -86,7 +88,8 @@ export function useProfile({ url, query, own, agreement }: ProfileSource) {
     const { data } = await $http.get<ProfileAnswer | null>(url, query)
     const fresh = asRecord<Profile>(mode === own ? data?.model : data?.model2)
     if (!fresh.id || !isReader()) return
-    const merge = (settle?: Settle) => withEdits(fresh, stored[mode], records[mode], settle)
+    const opened = baseOf(fresh, stored[mode], sent[mode])
+    const merge = (settle?: Settle) => withEdits(fresh, opened, records[mode], settle)
     records[mode] = isLeft ? merge() : await mergeAsking(merge, LABELS)
     stored[mode] = fresh
   }
@@ -96,6 +99,7 @@ export function useProfile({ url, query, own, agreement }: ProfileSource) {
       if (isReader()) await catchUp(mode)
       if (!isReader()) return false
       const record = records[mode]
+      sent[mode] = record
       await $http.put(withQuery(url, { id: record.id ?? '', mode }), record)
       stored[mode] = record
       if (records[mode] === record) unsaved.delete(mode)
