@@ -45,6 +45,14 @@ export const blankEntry = (): StaffEntry => ({
   sign: '',
 })
 
+/** The labels of the personal details, for the question about one that two people have changed. */
+export const PERSON_LABELS = {
+  name: '姓名',
+  phone: '手机',
+  id_number: '身份证号',
+  work_phone: '工作手机号',
+}
+
 export const TEMPORARY = 3
 export const staffType: Option<number>[] = [
   { value: 1, label: '正式工' },

@@ -1,5 +1,5 @@
 import { computed, type Ref, ref, shallowRef, watch } from 'vue'
-import { type SavingOptions, useRecord, useSaving } from '@/composables'
+import { type Labels, type SavingOptions, useRecord, useSaving } from '@/composables'
 import { requireMember } from '@/features/signIn/requireMember'
 import { $http, asRecord, copyOf, isEmptyRecord, withEdits } from '@/utils'
 import type { Answer } from '@/utils/http'
@@ -10,6 +10,7 @@ type Offer = Record<string, unknown>
 
 export interface ApplicationOptions<T> extends SavingOptions<T> {
   url: string
+  labels: Labels
   /** the values in the link, or null if some are missing; then no request is sent */
   link: object | null
   /** the field of the response that contains what is applied for */

@@ -1,6 +1,6 @@
 import { $mHelper, isOne } from '@/utils'
 import { applicantChecks } from './checks'
-import { blankEntry, isWithApplicant, type StaffEntry, verdictOf } from './entry'
+import { blankEntry, isWithApplicant, PERSON_LABELS, type StaffEntry, verdictOf } from './entry'
 import { useApplication } from './useApplication'
 
 /**
@@ -14,6 +14,7 @@ export const useStaffApplication = (url: string, link: object | null) =>
     blank: blankEntry,
     returnsStored: true,
     isOpen: isWithApplicant,
+    labels: { ...PERSON_LABELS, sign: ['签名'] },
     checks: ({ name, phone, is_sign, sign }) => [
       ...applicantChecks(name, phone),
       isOne(is_sign) && !sign && '请先签名',

@@ -1,3 +1,5 @@
+import type { Labels } from '@/composables'
+
 /** A row of a profile editor. The server sends the options and how many can be chosen. */
 export interface ProfileRow {
   label: string
@@ -79,9 +81,12 @@ export const MATCHMAKER_ROWS = [
 ]
 
 /** The fields' labels, which are also used to ask about a field that somebody else has changed. */
-export const LABELS = Object.fromEntries(
-  [INTRODUCTION, ...MATCHMAKER_ROWS, ...CRITERIA_ROWS, ...PERSON_ROWS].map((each) => [
-    each.shown ?? each.column,
-    each.label.replace(/\s/g, ''),
-  ]),
-)
+export const LABELS: Labels = {
+  ...Object.fromEntries(
+    [INTRODUCTION, ...MATCHMAKER_ROWS, ...CRITERIA_ROWS, ...PERSON_ROWS].map((each) => [
+      each.shown ?? each.column,
+      each.label.replace(/\s/g, ''),
+    ]),
+  ),
+  portrait: ['形象照'],
+}
