@@ -104,6 +104,14 @@ test.each<[string, object, object, object, object, string[]]>([
     [],
   ],
   [
+    'a line that was deleted and added again is not doubled by a save without a response',
+    { lines: [line(2, '5.00')] },
+    { lines: [line(1, '5')] },
+    { lines: [{ price: '5' }] },
+    { lines: [line(2, '5')] },
+    [],
+  ],
+  [
     'the first entries of both sides stay',
     { rights: ['theirs'], album: ['theirs'], contact: { phone: '1' } },
     { rights: null, album: [], contact: [] },

@@ -74,7 +74,10 @@ function placesIn(known: unknown[], list: unknown[], key?: string, opened = know
   const signs: ((before: unknown, now: unknown, place: number, at: number) => boolean)[] = [
     (before, now) => !!idOf(now) && idOf(now) === idOf(before),
     (before, now) => !!key && !!idOf(now, key) && idOf(now, key) === idOf(before, key),
-    (before, now) => covers(now, before) || covers(before, now),
+    // A form keeps the ids that came. Its element without one is new, even if it equals a deleted one.
+    (before, now, place) =>
+      (place >= opened || !idOf(before) || !!idOf(now)) &&
+      (covers(now, before) || covers(before, now)),
     (before, now, place, at) =>
       place === at && place < opened && [before, now].every((one) => isRecord(one) && !idOf(one)),
   ]
