@@ -1,7 +1,7 @@
 import { computed, type Ref, ref, shallowRef, watch } from 'vue'
 import { type Labels, type SavingOptions, useRecord, useSaving } from '@/composables'
 import { requireMember } from '@/features/signIn/requireMember'
-import { $http, asRecord, copyOf, isEmptyRecord, withEdits } from '@/utils'
+import { $http, asRecord, copyOf, int, isEmptyRecord, withEdits } from '@/utils'
 import type { Answer } from '@/utils/http'
 import type { Employer } from './entry'
 
@@ -72,7 +72,9 @@ export function useApplication<T extends object>(options: ApplicationOptions<T>)
     // The shop may have corrected or closed the application since it was loaded.
     const earlier = isEmptyRecord(stored.came) ? undefined : stored
     const passes = () => !earlier || isOpen(model.value)
-    return requireMember(() => save({ isEdit: false, stored: earlier, passes, send, done }))
+    // Without an id, the response held only the defaults of a new application.
+    const isEdit = !!int(asRecord(stored.came).id)
+    return requireMember(() => save({ isEdit, stored: earlier, passes, send, done }))
   }
 
   const isLocked = computed(() => !isOpen(model.value))
