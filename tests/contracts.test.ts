@@ -288,7 +288,8 @@ test('a party of a member’s contract signs its own side, while that is open', 
 test('the owner of a member’s contract does not save over a signature given meanwhile', async () => {
   const [contract] = platform.db.memberContracts
   await open('/pages/user/contracts/edit?type=edit&id=1', { as: '13800000001' })
-  await page.type('甲方地址', '中山路1号')
+  // The page also waits for the editor of the terms.
+  await vi.waitFor(() => page.type('甲方地址', '中山路1号'), 15_000)
   contract.sign_b = 'b.png'
   await page.tap('提交合同')
   expect(page.toast()).toBe('对方已更新合同信息，请核对后再提交')
