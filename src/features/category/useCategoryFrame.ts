@@ -1,4 +1,5 @@
 import { computed, ref, shallowRef } from 'vue'
+import { askAdverts } from '@/composables/askAdverts'
 import { usePagedList } from '@/composables/usePagedList'
 import type { ProductRow } from '@/features/product/types'
 import { useSort } from '@/features/product/useSort'
@@ -6,7 +7,6 @@ import { onShow, storage } from '@/kit'
 import { $mRouter, asList, type Id, sameId } from '@/utils'
 import type { Answer } from '@/utils/http'
 import type { Advert } from '@/utils/links'
-import { askAdvert } from './cateAdvert'
 import { holds } from './tree'
 import type { Cate } from './types'
 
@@ -102,9 +102,11 @@ export function useCategoryFrame<
 
   const cates = usePagedList<Cate, Cates>({
     async load() {
-      const advert = options.advert && askAdvert(options.advert)
+      const advert = options.advert && askAdverts('cate_top', options.advert)
       const loaded = await options.loadCates()
-      cateTop.value = showsAdvert(loaded.data?.config?.[layoutKey]) ? await advert?.() : undefined
+      cateTop.value = showsAdvert(loaded.data?.config?.[layoutKey])
+        ? (await advert?.())?.[0]
+        : undefined
       return loaded
     },
     rows: options.cates,
