@@ -1,19 +1,25 @@
-import { onUnmounted } from 'vue'
+import { onUnmounted, ref } from 'vue'
 import { onRetry, onShow } from '@/kit'
 import { passOver } from '@/utils/http'
 
 /**
  * Loads secondary data that has no error state of its own, such as a form's options or an advert. A
- * failed load is repeated when the user taps retry, returns to the page or is online again.
+ * failed load is repeated when the user taps retry, returns to the page or is online again. The result
+ * is true until the first load has ended, for a page whose content would otherwise move.
  */
 export function loadAside(load: () => Promise<unknown>) {
+  const isFirst = ref(true)
   let hasFailed = false
   function ask() {
     hasFailed = false
-    load().catch((failure) => {
-      hasFailed = true
-      passOver(failure)
-    })
+    load()
+      .catch((failure) => {
+        hasFailed = true
+        passOver(failure)
+      })
+      .finally(() => {
+        isFirst.value = false
+      })
   }
   const askAgain = () => hasFailed && ask()
 
@@ -22,4 +28,5 @@ export function loadAside(load: () => Promise<unknown>) {
   onShow(askAgain)
   addEventListener('online', askAgain)
   onUnmounted(() => removeEventListener('online', askAgain))
+  return isFirst
 }
