@@ -64,6 +64,18 @@ test('the second tap of a double tap neither closes nor chooses in what the firs
   expect(await page.locator('textarea').inputValue()).toBe('偶发性崩溃')
 })
 
+test('the months of a date sheet turn without moving the button under the finger', async () => {
+  const page = await visit('/pages/product/list')
+  await page.locator('button:has(.i-tabler-calendar-event)').click()
+  const next = page.getByLabel('下个月')
+  const places = new Set<number | undefined>()
+  for (let month = 0; month < 12; month++) {
+    await next.click()
+    places.add((await next.boundingBox())?.y)
+  }
+  expect([...places]).toHaveLength(1)
+})
+
 test('Enter sends a form whose button stays at the foot of the page', async () => {
   const page = await visit('/pages/merchant/product/edit?type=add', { as: '13800000003' })
   await page.locator('form input[type=text]').first().press('Enter')
