@@ -244,11 +244,12 @@ test('a save keeps what others have stored since, and asks only about a field th
   expect(sent.pop()).toMatchObject({ name: 'mine' })
 })
 
-test('a save whose response was lost is no change by somebody else', async () => {
+test('whoever corrects a save whose response was lost is asked nothing', async () => {
   let stored = { id: 1, name: 'old', lines: [] as object[] }
   const draft = await inPage(() =>
     useDraft<{ id: number; name: string; lines: object[] }>({
       blank: () => ({ id: 0, name: '', lines: [] }),
+      guardsEdits: true,
       load: async () => stored,
       async save(_, outgoing) {
         stored = {

@@ -48,11 +48,16 @@ export function useResendGuard({ reload, lookUp, draftKey, showsStored }: Resend
     if (await confirm(MAY_BE_STORED, { title, ok: lookUp.text, no: '留在本页' })) lookUp.open()
   }
 
-  return async function guard<T>(send: () => Promise<T>, key: string | number = ''): Promise<T> {
+  /** `isNew` says that the thing is known to differ from what was sent before, so nobody is asked. */
+  return async function guard<T>(
+    send: () => Promise<T>,
+    key: string | number = '',
+    isNew = false,
+  ): Promise<T> {
     const thing = `${toValue(draftKey) ?? own} ${key}`
     const { openedAt = 0 } = useStack().current.value ?? {}
     const since = showsStored ? openedAt - registry.networkTimeout.request : 0
-    if (isInDoubt(thing, since) && !(await confirm(SEND_AGAIN, { ok: '再次提交' })))
+    if (!isNew && isInDoubt(thing, since) && !(await confirm(SEND_AGAIN, { ok: '再次提交' })))
       throw new HttpError('没有收到答复')
     const end = markSent(thing)
     // The same may be wanted twice, as in the cart. Only a lost response is a doubt then.

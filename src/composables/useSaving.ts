@@ -1,6 +1,14 @@
 import { type InjectionKey, inject, onUnmounted, type Ref, shallowReactive } from 'vue'
 import { confirm } from '@/kit'
-import { baseOf, follow, type Settle, takeTheirs, type UnitOf, withEdits } from '@/utils/edits'
+import {
+  baseOf,
+  follow,
+  isEqual,
+  type Settle,
+  takeTheirs,
+  type UnitOf,
+  withEdits,
+} from '@/utils/edits'
 import { $mHelper } from '@/utils/helper'
 import { failureOf, failWithToast, HttpError, passOver } from '@/utils/http'
 import { $mStore } from '@/utils/store'
@@ -71,6 +79,8 @@ export interface Stored<T, Came> {
   read?: () => Promise<Came | null | undefined>
   /** The form at its last save. */
   sent?: T
+  /** That save was stored, although its response was lost. */
+  hasArrived?: boolean
   /** `came` is a list's row, which lacks fields. It must not be sent before the record was read. */
   isPart?: boolean
 }
@@ -148,7 +158,8 @@ export function useSaving<T extends object, Came extends object = Partial<T>>(
     if (!result || (clashes.length && !asks)) return false
     const isMine = await keepsMine(clashes, labels)
     const { form: next, refusal } = (!isMine && mergeBy(takeTheirs)) || result
-    Object.assign(stored, { came, opened: fresh, isPart: false })
+    const hasArrived = opened === stored.sent
+    Object.assign(stored, { came, opened: fresh, isPart: false, hasArrived })
     follow(form, next)
     if (!isMine) adopted?.()
     $mHelper.toast(refusal ?? (isMine ? '' : '已换成最新内容，请核对后再保存'))
@@ -221,10 +232,12 @@ export function useSaving<T extends object, Came extends object = Partial<T>>(
       const outgoing = stored
         ? withEdits(stored.came, stored.opened, form)
         : (form as unknown as Came & Partial<T>)
-      if (stored) stored.sent = copyOf(form)
+      // Edits made since an earlier save that has arrived do not repeat it.
+      const isNew = stored?.hasArrived && !isEqual(form, stored.opened)
+      if (stored) Object.assign(stored, { sent: copyOf(form), hasArrived: false })
       const isGuarded = !isEdit || options.guardsEdits
       const answer = await (isGuarded
-        ? guard(() => send(form, outgoing), key)
+        ? guard(() => send(form, outgoing), key, isNew)
         : send(form, outgoing))
       $mHelper.toast((Array.isArray(saved) ? saved[isEdit ? 1 : 0] : saved) ?? '')
       if (await returned()) await done(answer)
