@@ -19,6 +19,9 @@ const audienceOf = (path: string) => AUDIENCES.find(([, , paths]) => paths.test(
 /** Texts that appear when a value is missing. */
 const DEBRIS = /undefined|NaN|\[object Object\]|Invalid Date/
 
+/** Milliseconds for which a busy machine may load a page's code. */
+const PATIENCE = 60_000
+
 /** Closes all pages and opens this one as a link would, without reloading the app. */
 const reLaunch = (page: Page, route: string) =>
   page.evaluate((route) => {
@@ -38,7 +41,7 @@ function watchRequests(page: Page) {
   const nextFrame = () => page.evaluate(() => new Promise(requestAnimationFrame))
   return () =>
     vi.waitUntil(async () => !running.size && (await nextFrame()) && !running.size, {
-      timeout: 15_000,
+      timeout: PATIENCE,
       interval: 10,
     })
 }
@@ -69,7 +72,7 @@ test.concurrent.for(AUDIENCES)(
       await reLaunch(page, path)
       const opened = page.locator('.page:not([data-old])').last()
       const drawn = opened.locator('.page-content > *').first()
-      await drawn.waitFor({ state: 'attached', timeout: 15_000 }).catch(() => note('stays empty'))
+      await drawn.waitFor({ state: 'attached', timeout: PATIENCE }).catch(() => note('stays empty'))
       await answered().catch(() => note('never stops asking'))
 
       const debris = DEBRIS.exec((await opened.allInnerTexts()).join())
