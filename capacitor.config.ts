@@ -6,6 +6,7 @@ export default {
   backgroundColor: '#ffffff',
   zoomEnabled: true,
   // The app is always light, so the status bar's text must stay dark even in the phone's dark
-  // theme.
-  plugins: { SystemBars: { style: 'LIGHT' } },
+  // theme. The hint is what index.html says about the viewport. Without it Android moves the page below
+  // the status bar at first, and the home's outline would jump.
+  plugins: { SystemBars: { style: 'LIGHT', initialViewportFitValueHint: 'cover' } },
 }

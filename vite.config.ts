@@ -9,6 +9,7 @@ import app from './package.json' with { type: 'json' }
 import { localPlatform } from './platform/vite.ts'
 import { appLinks } from './scripts/app-links.ts'
 import { declareComponents, ownComponent } from './scripts/components.ts'
+import { homeOutline } from './scripts/home-outline.ts'
 import { iconFont } from './scripts/icon-font.ts'
 import { iconModules } from './scripts/icon-modules.ts'
 import { withoutSettings } from './scripts/local-build.ts'
@@ -39,6 +40,7 @@ export default defineConfig({
     Components({ dirs: [], resolvers: [VantResolver(), ownComponent], dts: false }),
     iconModules(),
     appLinks(),
+    homeOutline(),
     localPlatform(),
   ],
   // Bundle the dependencies of later pages at startup. Vite would otherwise reload the page each

@@ -9,7 +9,9 @@ import NotAvailable from './kit/NotAvailable.vue'
 import { answerPresses, keepFieldsUnzoomed } from './kit/touch'
 import { registry } from './pages'
 import Home from './pages/index/index.vue'
+import { delay } from './utils/delay'
 import { setDeviceHeaders } from './utils/http'
+import { whenIdle } from './utils/whenIdle'
 // Most pages use these, so they come in one file with the app; those of forms load later.
 import './composables'
 
@@ -24,10 +26,6 @@ addEventListener('pointerdown', () => pageFiles().catch(console.warn), { once: t
 // The icons' style sheet would delay the first frame by a fifth, so the home tab draws its first
 // icons with <inline-icon>. The sheet loads when the browser is idle, or with any other page.
 const iconSheet = () => import('virtual:uno:icons.css').catch(console.warn)
-function whenIdle(callback: () => unknown) {
-  if ('requestIdleCallback' in globalThis) requestIdleCallback(callback, { timeout: 1500 })
-  else setTimeout(callback, 300)
-}
 
 async function load(path: string) {
   if (path === 'pages/index/index') return Home
@@ -41,10 +39,12 @@ async function start() {
   await loadSystemInfo()
   setDeviceHeaders()
   startKit({ registry, load, missing: NotAvailable, address: browserAddress() })
+  // The app is mounted in a task of its own, so that the browser can paint the home's outline before.
+  await delay(0)
   const app = createApp(App)
   install(app)
   app.mount('#app')
-  whenIdle(iconSheet)
+  whenIdle(iconSheet, 1500)
 }
 
 start()

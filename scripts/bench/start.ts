@@ -3,7 +3,7 @@ import { type Bench, middle, type Phone, print, view } from '../measure'
 const FIGURES = {
   content: 'Start: first content',
   picture: 'Start: largest picture',
-  blocked: 'Start: main thread blocked after the first content',
+  blocked: 'Start: main thread blocked',
 }
 type Figures = Record<keyof typeof FIGURES, number>
 
@@ -18,9 +18,7 @@ async function start({ page }: Phone): Promise<Figures> {
     }
     const content = performance.getEntriesByName('first-contentful-paint')[0].startTime
     // A task blocks for as long as it lasts beyond 50 ms.
-    const blocked = entries('longtask')
-      .map(({ startTime, duration }) => startTime + duration - Math.max(startTime, content) - 50)
-      .reduce((sum, time) => sum + Math.max(0, time), 0)
+    const blocked = entries('longtask').reduce((sum, { duration }) => sum + duration - 50, 0)
     return { content, picture: entries('largest-contentful-paint').pop()?.startTime ?? 0, blocked }
   })
 }

@@ -1,11 +1,15 @@
 import { onMounted, ref } from 'vue'
+import { whenIdle } from '@/utils/whenIdle'
 
 /**
- * Turns true once the component's first frame is painted. Use it to render less important parts one
- * frame later.
+ * Turns true when the component's first frame is painted and the browser is idle, at the latest half
+ * a second later. Use it to render less important parts afterwards.
  */
 export function useDrawn() {
   const isDrawn = ref(false)
-  onMounted(() => requestAnimationFrame(() => setTimeout(() => (isDrawn.value = true))))
+  const draw = () => {
+    isDrawn.value = true
+  }
+  onMounted(() => requestAnimationFrame(() => setTimeout(() => whenIdle(draw, 500))))
   return isDrawn
 }
