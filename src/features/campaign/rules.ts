@@ -2,7 +2,7 @@ import type { Status } from '@/components/status-tag/status'
 import { asList, formatDate, formatMoney, fromCents, int, type Num, toCents } from '@/utils'
 import type { BargainView, GroupMember, GroupOrder, GroupView, Invitation, LiveRoom } from './types'
 
-export type Phase = 'running' | 'done' | 'closed'
+type Phase = 'running' | 'done' | 'closed'
 
 /**
  * The phase of a group or bargain. Only the server closes it: this phone's clock may be wrong, and an

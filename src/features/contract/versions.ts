@@ -43,7 +43,7 @@ const COMPLETED = '对方已更新合同信息，请核对后再提交'
  * our choice: an unchanged contract always has the same content. Versions are compared by content,
  * because two changes within one second have the same `updated_at`.
  */
-export const isSameContract = (one: Contract, other: Contract) =>
+const isSameContract = (one: Contract, other: Contract) =>
   !differ(one, other, TEXTS) &&
   JSON.stringify([flagsOf(one), one.data]) === JSON.stringify([flagsOf(other), other.data])
 
@@ -97,7 +97,7 @@ function linesOver(typed: Contract, base: Contract, fresh: Contract): Contract['
  * Applies the edits made since `base` to the version that somebody else has saved. A signature that
  * has not been sent yet is kept only if what it refers to is unchanged.
  */
-export function carryOver(typed: Contract, base: Contract, fresh: Contract): Contract {
+function carryOver(typed: Contract, base: Contract, fresh: Contract): Contract {
   const lapsed = PARTIES.filter(
     (party) => !standsFor(base, fresh, party) || fresh[`sign_${party}`] !== base[`sign_${party}`],
   )
