@@ -160,17 +160,19 @@ export function usePagedList<Row, Data = Row[]>(options: PagedListOptions<Row, D
   async function findAgain(row: Row, unfiltered: object = {}): Promise<Row | undefined> {
     const load = async (number: number, fields: object) =>
       takeRows((await request(number, fields)).data)
+    const findIn = (part: Row[]) => part.find((one) => isSame(one, row))
     const at = rows.value.findIndex((each) => isSame(each, row))
     const page = size === Infinity ? 1 : Math.floor(Math.max(at, 0) / size) + 1
-    let part = await load(page, query)
-    let first: Row | undefined
-    for (let number = 1; !part.some((one) => isSame(one, row)); number++) {
+    let found = findIn(await load(page, query))
+    let last: Row[] = []
+    for (let number = 1; !found; number++) {
+      const part = await load(number, { ...query, ...unfiltered })
+      found = findIn(part)
       // A server that knows no pages sends the same one again.
-      if (number > 1 && (part.length < size || isSame(part[0], first))) return undefined
-      first = part[0]
-      part = await load(number, { ...query, ...unfiltered })
+      if (part.length < size || isSame(part[0], last[0])) break
+      last = part
     }
-    return part.find((one) => isSame(one, row))
+    return found
   }
 
   if (!options.sameForAll)
