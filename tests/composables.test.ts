@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { type App, createApp, nextTick, ref } from 'vue'
+import { type App, createApp, nextTick, ref, watch } from 'vue'
 import { invoiceDetail } from '@/api/member'
 import { useBusy, useDraft, usePagedList, usePoll } from '@/composables'
 import { finishSignIn } from '@/features/signIn/signIn'
@@ -64,6 +64,21 @@ test('a row that a newer one has pushed onto the next page stands there once', a
   expect(list.rows.value.map(({ id }) => id)).toEqual([4, 3, 2, 1])
 })
 
+test('a row that has slid to the next page is found again', async () => {
+  const ids = [4, 3, 2, 1]
+  const list = await inPage(() =>
+    usePagedList<{ id: number }>({
+      size: 2,
+      load: async (at) => answerWith(ids.slice(2 * at - 2, 2 * at).map((id) => ({ id }))),
+    }),
+  )
+  const [, row] = list.rows.value
+  ids.unshift(5)
+  expect(await list.findAgain(row)).toEqual(row)
+  ids.splice(ids.indexOf(row.id), 1)
+  expect(await list.findAgain(row)).toBeUndefined()
+})
+
 test('a deleted row goes even if the list was loaded anew while its member was asked', async () => {
   const list = await inPage(() =>
     usePagedList<{ id: number }>({ load: async () => answerWith([{ id: 1 }, { id: 2 }]) }),
@@ -99,9 +114,26 @@ test('a stored record goes back as it came, with its edits and without the blank
   const draft = await inPage(() => useDraft({ blank, save }))
   const row = { id: 1, table: '东桌' }
   draft.open(row)
+  await settled()
   draft.model.value.name = 'typed'
   await draft.submit()
   expect(save.mock.calls[0][1]).toEqual({ id: 1, table: '东桌', name: 'typed' })
+})
+
+test('what a field makes of its value when it is drawn is no edit', async () => {
+  const save = vi.fn(async (_model: object, _outgoing: object) => {})
+  const draft = await inPage(() => {
+    const draft = useDraft({ blank: () => ({ id: 0, name: '', stock: 0 }), save })
+    // As a field for whole numbers does.
+    watch(draft.model, (form) => Object.assign(form, { stock: Math.trunc(form.stock) }))
+    return draft
+  })
+  draft.open({ id: 1, name: 'old', stock: 2.5 })
+  await settled()
+  expect(draft.model.value.stock).toBe(2)
+  draft.model.value.name = 'typed'
+  await draft.submit()
+  expect(save.mock.calls[0][1]).toEqual({ id: 1, name: 'typed', stock: 2.5 })
 })
 
 test('a new record whose response was lost is reloaded, and sent again only after a question', async () => {

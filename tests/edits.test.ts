@@ -112,6 +112,22 @@ test.each<[string, object, object, object, object, string[]]>([
     [],
   ],
   [
+    'a new line that the server has completed is taken out again unasked',
+    { lines: [{ id: 2, price: '5.00', unit: 'kg' }] },
+    { lines: [{ price: '5' }] },
+    { lines: [] },
+    { lines: [] },
+    [],
+  ],
+  [
+    'a stored line that was completed there and deleted here is told',
+    { lines: [{ id: 2, price: '5', unit: 'kg' }] },
+    { lines: [line(2, '5')] },
+    { lines: [] },
+    { lines: [] },
+    ['lines.*'],
+  ],
+  [
     'the first entries of both sides stay',
     { rights: ['theirs'], album: ['theirs'], contact: { phone: '1' } },
     { rights: null, album: [], contact: [] },

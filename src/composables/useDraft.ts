@@ -40,7 +40,7 @@ export function useDraft<T extends object, Came extends object = Partial<T>>(
   /** What was typed into a new record. */
   let typed = model.value
   let stored: Stored<T, Came> | undefined
-  const { btnLoading, awaited, openStored, refresh, save } = useSaving(model, options)
+  const { btnLoading, awaited, openStored, fill, refresh, save } = useSaving(model, options)
 
   function takeStored(record: Came) {
     const came = copyOf(record)
@@ -49,7 +49,7 @@ export function useDraft<T extends object, Came extends object = Partial<T>>(
     if (!isStillOpen || !isCurrent) {
       stored = openStored(came, load && (() => load(came)))
       stored.isPart = options.rowsLackFields
-      model.value = copyOf(stored.opened)
+      fill(stored)
     }
     const form = model.value
     if (stored) refresh(stored, form).catch((failure) => giveUp(failure, form))

@@ -105,14 +105,15 @@ export function useEditForm<T extends object, Came extends object = Partial<T>>(
       // The member's only record has an id, though the page's query does not name it.
       const isStored = isEdit || int((came as { id?: unknown }).id)
       stored.value = isStored ? saving.openStored(came, readAgain) : undefined
-      const defaults = { ...options.blank(), ...came }
-      model.value = copyOf(stored.value?.opened ?? options.toForm?.(came) ?? defaults)
+      if (!stored.value)
+        model.value = copyOf(options.toForm?.(came) ?? { ...options.blank(), ...came })
       loadedPicks = picks()
     } catch (failure) {
       if (isOutdated()) return
       error.value = failureOf(failure)
     }
     loading.value = false
+    if (stored.value && !error.value) await saving.fill(stored.value)
   }
   reload()
   onMemberChange(() => error.value && reload())

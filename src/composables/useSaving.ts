@@ -1,9 +1,9 @@
-import { type InjectionKey, inject, onUnmounted, type Ref, shallowReactive } from 'vue'
+import { type InjectionKey, inject, nextTick, onUnmounted, type Ref, shallowReactive } from 'vue'
 import { confirm } from '@/kit'
 import {
   baseOf,
   follow,
-  isEqual,
+  isSameValue,
   type Settle,
   takeTheirs,
   type UnitOf,
@@ -134,6 +134,24 @@ export function useSaving<T extends object, Came extends object = Partial<T>>(
 
   const isHeld = (form: T) => !isLeft && form === model.value
 
+  /**
+   * Waits until the fields have been drawn. Some write into the form then: one for whole numbers makes 2
+   * of 2.5. Nobody has edited that, so it becomes part of the opened form.
+   */
+  async function drawn(stored: Stored<T, Came>, form: T) {
+    const before = copyOf(form)
+    // The caller shows the form only after it has filled it.
+    await Promise.resolve()
+    await nextTick()
+    if (isHeld(form)) stored.opened = withEdits(stored.opened, before, form)
+  }
+
+  /** Fills the form from its record. */
+  function fill(stored: Stored<T, Came>) {
+    model.value = copyOf(stored.opened)
+    return drawn(stored, model.value)
+  }
+
   const merge: Merge<T> = (fresh, opened, edited, settle) => ({
     form: withEdits(fresh, opened, edited, settle, units?.(fresh, opened, edited), lineKey),
   })
@@ -162,6 +180,7 @@ export function useSaving<T extends object, Came extends object = Partial<T>>(
     Object.assign(stored, { came, opened: fresh, isPart: false, hasArrived })
     follow(form, next)
     if (!isMine) adopted?.()
+    await drawn(stored, form)
     $mHelper.toast(refusal ?? (isMine ? '' : '已换成最新内容，请核对后再保存'))
     return isMine && !refusal
   }
@@ -233,7 +252,7 @@ export function useSaving<T extends object, Came extends object = Partial<T>>(
         ? withEdits(stored.came, stored.opened, form)
         : (form as unknown as Came & Partial<T>)
       // Edits made since an earlier save that has arrived do not repeat it.
-      const isNew = stored?.hasArrived && !isEqual(form, stored.opened)
+      const isNew = stored?.hasArrived && !isSameValue(form, stored.opened)
       if (stored) Object.assign(stored, { sent: copyOf(form), hasArrived: false })
       const isGuarded = !isEdit || options.guardsEdits
       const answer = await (isGuarded
@@ -243,5 +262,5 @@ export function useSaving<T extends object, Came extends object = Partial<T>>(
       if (await returned()) await done(answer)
     })
 
-  return { btnLoading, awaited, openStored, refresh, save }
+  return { btnLoading, awaited, openStored, fill, refresh, save }
 }

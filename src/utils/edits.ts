@@ -28,9 +28,9 @@ const isRecord = (value: unknown): value is Fields =>
   !!value && typeof value === 'object' && !Array.isArray(value)
 
 /**
- * A value as a text, to compare it. A text field turns a number into a string and null into '' when it
- * mounts, and a form splits a list that the server sends as "0,2". That is not an edit. An empty
- * record or list may come as null, `[]` or not at all.
+ * A value as a text, to compare it. A text field turns a number into a string, and a form splits a list
+ * that the server sends as "0,2". That is not an edit. An empty record or list may come as null, `[]`
+ * or not at all.
  */
 function asText(value: unknown, write: (value: unknown) => string = String): string {
   if (Array.isArray(value)) {
@@ -46,13 +46,21 @@ function nestedText(value: object, write: (value: unknown) => string) {
   return filled.length ? JSON.stringify(filled.sort(([a], [b]) => (a < b ? -1 : 1))) : ''
 }
 
-const isSame = (one: unknown, other: unknown) => asText(one) === asText(other)
 const isEmpty = (value: unknown) => !asText(value)
 
-/** The server may return "5000" as "5000.00". Nobody has changed that. */
+/**
+ * Whether two values read the same, such as 5 and "5". What was typed is compared so: whoever corrects
+ * "1.10" to "1.1" has changed it.
+ */
+export const isSameText = (one: unknown, other: unknown) => asText(one) === asText(other)
+
 const withoutZeros = (value: unknown) =>
   String(value).replace(/^(-?\d+)(?:\.0*|(\.\d*[1-9])0*)$/, '$1$2')
-export const isEqual = (one: unknown, other: unknown) =>
+/**
+ * Whether two values also count as the same if the server has only written a number in its own way,
+ * such as "5000.00" for 5000. What others have changed is compared so.
+ */
+export const isSameValue = (one: unknown, other: unknown) =>
   asText(one, withoutZeros) === asText(other, withoutZeros)
 
 /** The value of an element's `id`, or of another field that tells it apart. 0 is none. */
@@ -61,43 +69,65 @@ const idOf = (element: unknown, field = 'id') => asText(asRecord(element)[field]
 /** Whether `whole` says all that `part` does. The server adds fields to what it stores, such as an id. */
 const covers = (whole: unknown, part: unknown) =>
   isRecord(whole) && isRecord(part)
-    ? Object.keys(part).every((field) => isEmpty(part[field]) || isEqual(whole[field], part[field]))
-    : isEqual(whole, part)
+    ? Object.keys(part).every(
+        (field) => isEmpty(part[field]) || isSameValue(whole[field], part[field]),
+      )
+    : isSameValue(whole, part)
+
+/** An element of a list in the three versions. One that lacks it has no field here. */
+interface Element {
+  before?: unknown
+  theirs?: unknown
+  mine?: unknown
+}
 
 /**
- * The places that the elements of `list` have in `known`, or -1 for a new one. An element is known by
- * its id or key, else by its content. A record without an id that was changed is known by its place:
- * bookings name a hall's tables by position.
+ * Finds the elements that the `list` of one side stands for, and adds the new ones to `all`. An element
+ * is known by its id or key, else by its content. A record without an id that was changed is known by
+ * its place: bookings name a hall's tables by position.
  */
-function placesIn(known: unknown[], list: unknown[], key?: string, opened = known.length) {
-  const places = list.map(() => -1)
-  const signs: ((before: unknown, now: unknown, place: number, at: number) => boolean)[] = [
-    (before, now) => !!idOf(now) && idOf(now) === idOf(before),
-    (before, now) => !!key && !!idOf(now, key) && idOf(now, key) === idOf(before, key),
+function match(all: Element[], list: unknown[], side: 'theirs' | 'mine', key?: string) {
+  const known = [...all]
+  const found: Element[] = []
+  const signs: ((one: Element, now: unknown, isInPlace: boolean) => boolean)[] = [
+    (one, now) => !!idOf(now) && idOf(now) === idOf(knownAs(one)),
+    (one, now) => !!key && !!idOf(now, key) && idOf(now, key) === idOf(knownAs(one), key),
     // A form keeps the ids that came. Its element without one is new, even if it equals a deleted one.
-    (before, now, place) =>
-      (place >= opened || !idOf(before) || !!idOf(now)) &&
-      (covers(now, before) || covers(before, now)),
-    (before, now, place, at) =>
-      place === at && place < opened && [before, now].every((one) => isRecord(one) && !idOf(one)),
+    (one, now) =>
+      (!idOf(one.before) || !!idOf(now)) &&
+      (covers(now, knownAs(one)) || covers(knownAs(one), now)),
+    ({ before }, now, isInPlace) =>
+      isInPlace && [before, now].every((each) => isRecord(each) && !idOf(each)),
   ]
   for (const isMatch of signs)
     for (const [at, now] of list.entries()) {
-      if (places[at] >= 0) continue
-      const isFree = (place: number) => place < known.length && !places.includes(place)
+      if (found[at]) continue
       // Of several equal elements, each is the one in its own place.
-      const found = [at, ...known.keys()].find(
-        (place) => isFree(place) && isMatch(known[place], now, place, at),
+      const one = [...known.slice(at, at + 1), ...known].find(
+        (each) => !(side in each) && isMatch(each, now, each === known[at]),
       )
-      places[at] = found ?? -1
+      if (one) found[at] = Object.assign(one, { [side]: now })
     }
-  return places
+  return list.map((now, at) => {
+    const one = found[at] ?? { [side]: now }
+    if (!found[at]) all.push(one)
+    return one
+  })
 }
+const knownAs = (one: Element) => ('before' in one ? one.before : one.theirs)
 
-/** Whether the common elements of two lists stand in another order, given the `places` of one. */
-const isReordered = (places: number[]) => {
-  const known = places.filter((place) => place >= 0)
-  return known.some((place, at) => at > 0 && place < known[at - 1])
+/** Whether the side that still has an element has left it unchanged. */
+const isUntouched = (before: unknown, left: unknown) =>
+  // The server has completed an element that was sent without an id.
+  !idOf(before) && idOf(left) ? covers(left, before) : isSameValue(left, before)
+
+/** What becomes of an element. Undefined removes it from the list. */
+function mergeElement({ before, theirs, mine }: Element, rules: Rules, field: string) {
+  if (theirs !== undefined && mine !== undefined)
+    return mergeValue(theirs, before, mine, rules, field)
+  const left = theirs ?? mine
+  if (before === undefined) return left
+  return isUntouched(before, left) ? undefined : rules.settle({ field, mine, theirs })
 }
 
 /**
@@ -112,34 +142,21 @@ function mergeList(
   rules: Rules,
   field: string,
 ) {
-  const { settle, key } = rules
-  const inOpened = placesIn(opened, stored, key)
-  const known = [...opened, ...stored.filter((_, at) => inOpened[at] < 0)]
-  let added = opened.length
-  const theirs = inOpened.map((place) => (place < 0 ? added++ : place))
-  const mine = placesIn(known, edited, key, opened.length)
-  const nowAt = (place: number) => stored[theirs.indexOf(place)]
-
-  const elements = edited.map((element, at) => ({ element, place: mine[at] }))
-  if (isReordered(theirs) && !isReordered(mine)) {
-    const rankOf = (place: number) => theirs.indexOf(place) + 1 || stored.length + 1
-    elements.sort((a, b) => rankOf(a.place) - rankOf(b.place))
+  const known = opened.map((before): Element => ({ before }))
+  const all = [...known]
+  const theirs = match(all, stored, 'theirs', rules.key)
+  const mine = match(all, edited, 'mine', rules.key)
+  const isReordered = (list: Element[]) => {
+    const kept = known.filter((one) => list.includes(one))
+    return list.filter((one) => known.includes(one)).some((one, at) => one !== kept[at])
   }
-  const merged = elements.map(({ element, place }) => {
-    const [now, before] = [nowAt(place), opened[place]]
-    if (now !== undefined) return mergeValue(now, before, element, rules, field)
-    // Either the element is new, or somebody else has deleted it.
-    if (before === undefined) return element
-    return isSame(before, element) ? undefined : settle({ field, mine: element, theirs: undefined })
-  })
+  const followsThem = isReordered(theirs) && !isReordered(mine)
+  const order = followsThem ? [...theirs, ...mine.filter((one) => !theirs.includes(one))] : mine
+
+  const merged = order.map((one) => mergeElement(one, rules, field))
   const result = merged.filter((element) => element !== undefined)
-  for (const [at, now] of stored.entries()) {
-    const place = theirs[at]
-    if (mine.includes(place)) continue
-    const isUnchanged = place < opened.length && isSame(now, opened[place])
-    if (isUnchanged) continue
-    const isNew = place >= opened.length
-    const left = isNew ? now : settle({ field, mine: undefined, theirs: now })
+  for (const [at, one] of theirs.entries()) {
+    const left = order.includes(one) ? undefined : mergeElement(one, rules, field)
     // Others may already refer to a new table by its position.
     if (left !== undefined) result.splice(at, 0, left)
   }
@@ -169,7 +186,7 @@ function mergeValue(
   }
   if (Array.isArray(edited) && [stored, opened].every((one) => Array.isArray(one) || isEmpty(one)))
     return mergeList(asList(stored), asList(opened), edited, rules, `${field}.*`)
-  if (isEqual(stored, opened) || isEqual(stored, edited)) return edited
+  if (isSameValue(stored, opened) || isSameValue(stored, edited)) return edited
   return rules.settle({ field, mine: edited, theirs: stored })
 }
 
@@ -188,12 +205,10 @@ export const unitOf: UnitOf = (field) =>
 
 function merge(stored: Fields, opened: Fields, edited: Fields, rules: Rules, parents = '') {
   const merged = { ...stored }
-  const isEdited = (field: string) => !isSame(edited[field], opened[field])
-  const isOutdated = (field: string) => field in stored && !isSame(stored[field], opened[field])
-  const isClash = (field: string) =>
-    isOutdated(field) &&
-    !isEqual(stored[field], opened[field]) &&
-    !isEqual(stored[field], edited[field])
+  const isEdited = (field: string) => !isSameText(edited[field], opened[field])
+  const isOutdated = (field: string) =>
+    field in stored && !isSameValue(stored[field], opened[field])
+  const isClash = (field: string) => isOutdated(field) && !isSameValue(stored[field], edited[field])
   const units = new Map<string, string[]>()
   for (const field of Object.keys({ ...opened, ...edited })) {
     const unit = rules.unit(parents + field)
@@ -206,7 +221,8 @@ function merge(stored: Fields, opened: Fields, edited: Fields, rules: Rules, par
       const [theirs, before, mine] = [stored[field], opened[field], edited[field]]
       const name = parents + field
       if (!isWhole) merged[field] = mergeValue(theirs, before, mine, rules, name)
-      else if (!isEqual(theirs, mine)) merged[field] = rules.settle({ field: name, mine, theirs })
+      else if (!isSameValue(theirs, mine))
+        merged[field] = rules.settle({ field: name, mine, theirs })
     }
   }
   return merged
@@ -238,11 +254,11 @@ export function withEdits<Stored extends object, Form extends object>(
  * the response was lost, else the one it was `opened` with.
  */
 export const baseOf = <T extends object>(fresh: object, opened: T, sent?: T) =>
-  sent && isEqual(withEdits(fresh, opened, sent), fresh) ? sent : opened
+  sent && isSameValue(withEdits(fresh, opened, sent), fresh) ? sent : opened
 
 /** Changes the form in place where `next` differs, so that its fields keep their state. */
 export function follow<T extends object>(form: T, next: T) {
   const [to, from] = [form as Fields, next as Fields]
   for (const field of Object.keys({ ...to, ...from }))
-    if (!isSame(to[field], from[field])) to[field] = copyOf(from[field])
+    if (!isSameText(to[field], from[field])) to[field] = copyOf(from[field])
 }
