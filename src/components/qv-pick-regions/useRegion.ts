@@ -28,7 +28,7 @@ export interface RegionOptions {
   mode: () => string
   /** Called after the first load and after each move of a wheel. */
   onChoice: () => void
-  /** Called when the picker has written another region into the record. */
+  /** Called when the member has chosen, not when the picker has preselected a region. */
   onChange?: () => void
 }
 
@@ -102,6 +102,7 @@ export function useRegion({
       return
     }
     write()
+    if (isMove) onChange?.()
     onChoice()
   }
 
@@ -113,13 +114,11 @@ export function useRegion({
     const smallest = titles.filter(Boolean).slice(-1)
     text.value = named.filter(Boolean).join(', ') || smallest.join()
     const value = record()
-    const before = stored()
     for (const [index, name] of LEVELS.entries()) {
       value[`${name}_id`] = chosen[index]?.id ?? ''
       if (withTitles()) value[name] = titles[index]
     }
     value.pca_string = text.value
-    if (before.some((id, index) => !sameId(id, chosen[index]?.id))) onChange?.()
   }
 
   watch(
@@ -159,6 +158,7 @@ export function useRegion({
   function accept() {
     if (stored().every((id, index) => sameId(id, chosen[index]?.id ?? ''))) return
     write()
+    onChange?.()
     onChoice()
   }
 
