@@ -81,10 +81,12 @@ interface Element {
   mine?: unknown
 }
 
+const knownAs = (one: Element) => ('before' in one ? one.before : one.theirs)
+
 /**
- * Finds the elements that the `list` of one side stands for, and adds the new ones to `all`. An element
- * is known by its id or key, else by its content. A record without an id that was changed is known by
- * its place: bookings name a hall's tables by position.
+ * Returns the elements of one side's `list` in its order, and adds the new ones to `all`. An element is
+ * known by its id or key, else by its content. A record without an id that was changed is known by its
+ * place: bookings name a hall's tables by position.
  */
 function match(all: Element[], list: unknown[], side: 'theirs' | 'mine', key?: string) {
   const known = [...all]
@@ -114,7 +116,6 @@ function match(all: Element[], list: unknown[], side: 'theirs' | 'mine', key?: s
     return one
   })
 }
-const knownAs = (one: Element) => ('before' in one ? one.before : one.theirs)
 
 /** Whether the side that still has an element has left it unchanged. */
 const isUntouched = (before: unknown, left: unknown) =>
