@@ -247,12 +247,16 @@ test.each([
   expect(page.text()).toContain('请求有误或过期')
 })
 
-test('changing the figures of an undecided application does not refuse it', async () => {
+test('an undecided application is refused by a choice, not by changing its figures', async () => {
   await open('/pages/merchant/exrule/auth?id=1', OWNER)
   await page.tap('许红梅')
   await page.type('%', '35')
   await page.tap('提交')
   expect(platform.db.ruleAuths[1]).toMatchObject({ over_percent: '35', state: 2 })
+  await page.tap('许红梅')
+  await choose('商户审核', '未过')
+  await page.tap('提交')
+  expect(platform.db.ruleAuths[1].state).toBe(0)
 })
 
 test('an application that came without its flags is not shown as approved', async () => {
