@@ -98,10 +98,15 @@ test('an applicant is sent back with a reason, signs, and is taken on with one r
 
 test('a review sends the entry as it came, without what was given up or never there', async () => {
   const entry = { id: '5', name: '吴婷', phone: EMPLOYEE.as, status: '1', sort: '3' }
-  const data = { plans: [entry], merchant: { id: 1, created_at: 1 } }
-  faults.set('merchant/staff?', async () => Response.json({ code: 200, data }))
+  const others = Array.from({ length: 10 }, (_, at) => ({ id: at + 10, name: '沈知行' }))
+  const first = [{ plans: others, merchant: { id: 1, created_at: 1 } }]
+  const later = { plans: [entry], merchant: [] }
+  faults.set('merchant/staff?', async () =>
+    Response.json({ code: 200, data: first.shift() ?? later }),
+  )
   const put = vi.spyOn($http, 'put').mockResolvedValue(answerWith(null))
   await open('/pages/merchant/staff/auth', OWNER)
+  await page.scrollToEnd()
   await page.tap('吴婷')
   await choose('审核状态', '离职')
   await page.back()

@@ -28,7 +28,7 @@ export interface ReviewOptions<Row extends Reviewed, Data>
   query: () => object
   restartOn?: WatchSource
   /** reads the page's title from the response, if there is one */
-  title: (data: Data) => string | undefined
+  title: (data: Partial<Data>) => string | undefined
   applicant: (row: Row) => Applicant
   /** The query's fields that show all rows, also one that has left the list's filter. */
   unfiltered?: object
@@ -51,9 +51,11 @@ export function useReview<Row extends Reviewed, Data extends object>({
     url,
     query,
     restartOn,
-    keep(data, number) {
-      answer.value = number === 1 ? data : { ...answer.value, ...data }
-      page.title.value = title(data) ?? page.title.value
+    keep(data) {
+      // Later pages may come without the shop or the book, or with an empty one.
+      const filled = Object.entries(data).filter(([, value]) => Object.keys(value ?? {}).length)
+      answer.value = { ...answer.value, ...(Object.fromEntries(filled) as Partial<Data>) }
+      page.title.value = title(answer.value) ?? page.title.value
     },
   })
   const draft = useDraft<Row>({
