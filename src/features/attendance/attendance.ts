@@ -17,6 +17,8 @@ export interface PositionReport {
   distance: number
 }
 
+export const NO_AREAS = '该单位还没有设置打卡地点'
+
 /** The `type` of a clock-in outside the areas. */
 export const IN_THE_FIELD = 3
 
