@@ -96,6 +96,13 @@ test('an applicant is sent back with a reason, signs, and is taken on with one r
   expect([holds('staff.manage'), holds('books.share')]).toEqual([true, false])
 })
 
+test('a visitor signs in before drawing a signature, which would be lost', async () => {
+  respondWith('staff-editing', { merchant: { id: 1 }, model: { status: 2, is_sign: 1 } })
+  await open(hiringLink())
+  await page.tap('未签名')
+  expect(page.path).toContain('logintype')
+})
+
 test('a review sends the entry as it came, without what was given up or never there', async () => {
   const entry = { id: '5', name: '吴婷', phone: EMPLOYEE.as, status: '1', sort: '3' }
   const others = Array.from({ length: 10 }, (_, at) => ({ id: at + 10, name: '沈知行' }))
