@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { obstacleTo } from '@/features/centre/workspace'
 import { missingLevel } from '@/features/staff/sharing'
-import { $http, $mHelper, $mStore, HttpError } from '@/utils'
+import { $http, $mHelper, $mStore } from '@/utils'
 import { answerWith } from '@/utils/http'
 import { allRights, READ, rightsOn } from '../platform/areas/bookings/rights'
 import { signIn } from '../platform/areas/members/record'
@@ -232,22 +232,16 @@ test('a visitor applies for a book across the sign-in, and gets it only by the r
   expect(page.text()).toContain(book.title)
 })
 
-test.each([true, false])(
-  'a second application keeps what the shop has corrected (the first was read again: %s)',
-  async (isRead) => {
-    const { ruleAuths, commissionRules } = platform.db
-    const [{ id, merchant_id, create_at }] = commissionRules
-    await open(`/pages/public/apply/exrule?id=${id}&mid=${merchant_id}&ct=${create_at}`, NEWCOMER)
-    const get = vi.spyOn($http, 'get')
-    if (!isRead) get.mockRejectedValueOnce(new HttpError('网络连接失败'))
-    await apply('新人')
-    get.mockRestore()
-    last(ruleAuths).realname = '辛人'
-    await page.type('申请理由', '推荐客户')
-    await page.tap('提交')
-    expect(last(ruleAuths)).toMatchObject({ realname: '辛人', title: '推荐客户' })
-  },
-)
+test('a second application keeps what the shop has corrected', async () => {
+  const { ruleAuths, commissionRules } = platform.db
+  const [{ id, merchant_id, create_at }] = commissionRules
+  await open(`/pages/public/apply/exrule?id=${id}&mid=${merchant_id}&ct=${create_at}`, NEWCOMER)
+  await apply('新人')
+  last(ruleAuths).realname = '辛人'
+  await page.type('申请理由', '推荐客户')
+  await page.tap('提交')
+  expect(last(ruleAuths)).toMatchObject({ realname: '辛人', title: '推荐客户' })
+})
 
 test.each([
   '/pages/public/apply/book?id=1&mid=1&ct=5',

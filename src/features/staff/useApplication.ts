@@ -2,7 +2,7 @@ import { computed, type Ref, ref, shallowRef, watch } from 'vue'
 import { type Labels, type SavingOptions, useRecord, useSaving } from '@/composables'
 import { requireMember } from '@/features/signIn/requireMember'
 import { $http, asRecord, copyOf, int, isEmptyRecord, withEdits } from '@/utils'
-import { type Answer, failureOf } from '@/utils/http'
+import type { Answer } from '@/utils/http'
 import type { Employer } from './entry'
 
 /** The response for a link: what can be applied for, and the member's earlier application. */
@@ -49,10 +49,6 @@ export function useApplication<T extends object>(options: ApplicationOptions<T>)
   }
   const read = async () => earlierIn((await load()).data)
   let stored = openStored({})
-  /** Takes note of what is stored now, and leaves the form as it is. */
-  async function learn() {
-    stored = openStored(await read(), read)
-  }
 
   function take(data: Offer) {
     subject.value = asRecord(data[options.holder])
@@ -68,11 +64,11 @@ export function useApplication<T extends object>(options: ApplicationOptions<T>)
 
   function submit(send: (model: T) => Promise<Answer<unknown>>) {
     function done(answer: Answer<unknown>) {
-      // The next submission keeps what the shop corrects until then, even if the request below fails.
+      // The next submission reads the record again, and keeps what the shop has corrected until then.
       stored = openStored(copyOf(model.value), read)
       const data = asRecord<Offer>(answer.data)
-      if (!options.returnsStored) learn().catch(failureOf)
-      else if (asRecord(data.model).id) take({ [options.holder]: subject.value, ...data })
+      if (options.returnsStored && asRecord(data.model).id)
+        take({ [options.holder]: subject.value, ...data })
     }
     // The shop may have corrected or closed the application since it was loaded.
     const earlier = isEmptyRecord(stored.came) ? undefined : stored
