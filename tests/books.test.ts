@@ -2,6 +2,7 @@ import dayjs from 'dayjs'
 import { describe, expect, test } from 'vitest'
 import { slotsOf } from '../platform/areas/books/slots'
 import { open, page } from './app'
+import { watchWrites } from './bookingPages'
 import { platform, respondWith } from './setup'
 
 const OWNER = { as: '13800000003' }
@@ -90,16 +91,19 @@ describe('the book editor', () => {
   })
 })
 
-test('a time part that is renamed stays booked', async () => {
+test('a time part that is renamed stays booked, and in its book', async () => {
   const { db } = platform
   const plan = db.plans.find(
     (each) => each.book_id === 1 && each.ampm === '晚宴' && each.status === '1' && !each.copy_to,
   )
+  db.bookTimes[1].book_id = 1
+  const lastWrite = watchWrites()
   await open('/pages/merchant/time/edit?type=edit&id=2', OWNER)
   await page.type('时间段名称', '夜宴')
   await page.tap('提交')
   const day = dayjs.unix(plan?.date_time ?? 0).format('YYYY-MM-DD')
   expect(slotsOf(db, db.books[0], day)[1]).toMatchObject({ n: '夜宴', cnt: 1 })
+  expect(lastWrite().body).toMatchObject({ name: '夜宴', book_id: 1 })
 })
 
 test('a new time part is not saved before its part of the day is chosen', async () => {
