@@ -17,6 +17,7 @@ test.each<[string, Partial<PlanSlot>, string, string, number]>([
   ['closed', { nos: 1 }, '此时间段不可定', '不可定', 0],
   ['past', { v: -1, nos: 1 }, '此时间段不可定', '失效', 0],
   ['too close', { ndx: 3, nrst: 5, cl: 1, mn: 2 }, '距离下一个订单时间太近', '请勿点', 0],
+  ['close with room left', { v: 0, lmt: 3, nrst: 1, mn: 2 }, '距离下一个订单时间太近', '已定', 3],
   ['just far enough', { ndx: 3, nrst: 6, cl: 1, mn: 2 }, 'chosen', '可定', 0],
 ])('a time part that is %s', (_, fields, tap, status, left) => {
   const result = tapSlot(slot(fields))

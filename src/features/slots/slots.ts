@@ -44,10 +44,13 @@ export function tapSlot(slot: PlanSlot): SlotTap {
 /** Whether a part can be booked. Staff can still tap one in the past to record a booking. */
 export const isOffered = (slot: PlanSlot) => int(slot.v) !== -1 && tapSlot(slot) === 'chosen'
 
-/** The remaining places of a part that already has bookings, or 0 if the number is not shown. */
-export function placesLeft(slot: PlanSlot): number {
-  if (int(slot.v) !== 0 || tapSlot(slot) !== 'chosen') return 0
-  return int(slot.lmt) - int(slot.cnt)
+/**
+ * The remaining places of a part that already has bookings, or 0 if the number is not shown. Shoppers
+ * do not see places that are too close to the next booking.
+ */
+export function placesLeft(slot: PlanSlot, forShoppers = false): number {
+  if (int(slot.v) !== 0 || int(slot.nos) > 0 || (forShoppers && isTooClose(slot))) return 0
+  return Math.max(0, int(slot.lmt) - int(slot.cnt))
 }
 
 export function slotStatus(slot: PlanSlot, free = '可定'): string {
