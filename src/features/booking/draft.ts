@@ -102,7 +102,7 @@ export function withTables<T extends object>(outgoing: T, draft: PlanDraft, book
  * No save returns these fields: the server computes two of them for the cards, and the payment that
  * came with an earlier save would be booked again.
  */
-export function withoutComputed(plan: object) {
+export function withoutComputed(plan?: object) {
   const { unpaid, alter_ampm, incomeRecord, ...rest } = asRecord(plan)
   return rest
 }

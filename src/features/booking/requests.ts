@@ -1,6 +1,6 @@
 import { authorizedPlanEdit } from '@/api/shop'
 import { withQuery } from '@/kit'
-import { $http, asRecord, failWithToast, HttpError, type Id, int } from '@/utils'
+import { $http, asRecord, failWithToast, HttpError, type Id, int, isEmptyRecord } from '@/utils'
 import { isReplaced } from './card'
 import { toBody, withoutComputed } from './draft'
 import type { Plan, PlanDraft } from './types'
@@ -43,8 +43,9 @@ export async function loadBooking<Data extends { model?: unknown } = { model?: P
   { url = authorizedPlanEdit, query }: BookingSource = {},
 ) {
   const sent = { ...keys, merchant_id: keys.mid, ...query }
-  const response = await $http.get<Data>(url, sent)
-  const model = asRecord<Plan>(asRecord(response.data).model)
+  const answer = await $http.get<Data>(url, sent)
+  const response = { ...answer, data: asRecord<Data>(answer.data) }
+  const model = asRecord<Plan>(response.data.model)
   if (isReplaced(model)) failWithToast(REPLACED, 404)
   if (url !== authorizedPlanEdit || query || int(model.mode) !== ERP_MODE) return response
   // A plain form may be sent an ERP order without its ERP fields, which its save would then erase.
@@ -90,9 +91,9 @@ export const reloadOnConflict = (list: { reload: () => unknown }) => (failure: u
   throw failure
 }
 
-/** `stored` is the booking as it is now, while `plan` may be a list's row. */
-export const deleteBooking = (plan: Filed, stored: object = plan) =>
+/** `stored` is the booking as it is now, if the server has sent it, while `plan` may be a list's row. */
+export const deleteBooking = (plan: Filed, stored?: object) =>
   $http.put(withQuery(authorizedPlanEdit, { ...keysOf(plan), operateType: 'delete' }), {
-    ...withoutComputed(stored),
+    ...withoutComputed(isEmptyRecord(stored) ? plan : stored),
     plan_status: 0,
   })
