@@ -102,7 +102,7 @@ export interface Plan extends PlanFields {
   copy_id?: Id
   copy_to?: Id
   /** the changes made by this version, by field name */
-  log?: { diff?: Record<string, Num> }
+  log?: { diff?: Record<string, unknown> }
   /** 2: an ERP order */
   mode?: Num
   order_id?: Id
