@@ -2,12 +2,13 @@ import dayjs from 'dayjs'
 import { afterEach, expect, onTestFinished, test, vi } from 'vitest'
 import { blankSearch, type Scope, scopeQuery } from '@/features/booking/calendarQuery'
 import { transport } from '@/utils/transport'
-import { READ, viewOf } from '../platform/areas/bookings/rights'
+import { allRights, HIDDEN, READ, viewOf, WRITE } from '../platform/areas/bookings/rights'
 import { savePlan } from '../platform/areas/bookings/save'
 import { takeSlot } from '../platform/areas/books/slots'
 import { declineResend, holding, open, page } from './app'
 import { field, fill, newest, resize, tapOnCard, tapPart, watchWrites } from './bookingPages'
 import { FREE_DAY, NEXT_FREE_DAY } from './days'
+import { last } from './samples'
 import { platform, respondWith } from './setup'
 
 const PLAN = '/pages/staff/apply/plan'
@@ -149,6 +150,29 @@ test.each([
   await page.tap('提交')
   expect(page.toast()).toBe('此记录不能更改，请看备注')
   expect(send.mock.calls.filter(([{ method }]) => method === 'PUT')).toEqual([])
+})
+
+test.each([
+  ["that hall's calendar", `${PLAN}/index?id=2&actDate=${FREE_DAY}`, 375, '韩先生'],
+  ['the list of all books', `${PLAN}/all_index?actDate=${FREE_DAY}`, 375, '韩先生'],
+  ['the form', `${PLAN}/location?actDate=${FREE_DAY}`, 375, '编辑'],
+  ['the editor beside a list', `${PLAN}/location?actDate=${FREE_DAY}`, 1200, '编辑'],
+])("who may use only a booking's second hall edits it in %s", async (_, route, width, card) => {
+  resize(width)
+  Object.assign(last(platform.db.bookAuths), { ...allRights(WRITE), money: HIDDEN, book_id: 2 })
+  const multi_location_name = [
+    { id: 1, name: '锦绣厅' },
+    { id: 2, name: '牡丹厅' },
+  ]
+  const at = { book_id: 1, day: FREE_DAY, ampm: '午宴', member_name: '韩先生' }
+  const stored = takeSlot(platform.db, { ...at, table_id: ['0'], multi_location_name })
+  await open(route, { as: '13800000008' })
+  await page.tap(card)
+  expect(page.toast()).toBe('')
+  expect(field('money')).toBeUndefined()
+  await page.tap('待定')
+  await page.tap('提交')
+  expect(stored).toMatchObject({ cate: '待定', table_id: ['0'], multi_location_name })
 })
 
 test('outside a form a tap on a time part only marks it, and needs a day', async () => {

@@ -66,7 +66,7 @@ export const bookingsModule: Module = ({ db, get, form }) => {
     get(call) {
       const view = viewFor(call)
       const plan = sharedPlan(view, call.query.id)
-      const book = view.books.find((each) => each.id === plan.book_id)
+      const book = view.bookFor(plan)
       return {
         model: planRecord(view, plan),
         book: book && bookRecord(view, book),

@@ -92,12 +92,13 @@ export const PLACING = ['date_time', 'status', 'duration'] as const
 export function viewOf(db: Db, member: Member) {
   const books = booksOf(db, member)
   const granted = new Map(books.map((book) => [book.id, rightsOn(db, member, book) as Rights]))
-  /** For a booking with several venues, the rights of the first shared venue apply. */
-  function rightsFor(plan: Plan): Rights | undefined {
+  /** For a booking with several venues, the first shared venue's book and rights apply. */
+  function bookFor(plan: Plan): Book | undefined {
     const id = bookIdsOf(plan).find((each) => granted.has(each))
-    return granted.get(id ?? 0)
+    return books.find((book) => book.id === id)
   }
-  return { db, member, books, granted, rightsFor }
+  const rightsFor = (plan: Plan) => granted.get(bookFor(plan)?.id ?? 0)
+  return { db, member, books, granted, bookFor, rightsFor }
 }
 export type View = ReturnType<typeof viewOf>
 

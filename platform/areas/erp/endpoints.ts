@@ -24,7 +24,7 @@ import { payType } from './samples'
 import { checkUnpaid, readTerms } from './terms'
 
 function bookOf(view: View, plan: Plan) {
-  const book = view.books.find(({ id }) => id === plan.book_id)
+  const book = view.bookFor(plan)
   return book && bookRecord(view, book)
 }
 

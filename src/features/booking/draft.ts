@@ -80,6 +80,10 @@ export function draftOf(plan: Partial<Plan>): PlanDraft {
 export const filledIn = (draft: PlanDraft, defaults: object) =>
   withEdits(defaults, draftOf(defaults), draft)
 
+/** The tables to which a booking's positions refer. They are the first venue's, and `book` may not be. */
+export const tablesOf = ({ book_id }: Pick<PlanDraft, 'book_id'>, book: VenueBook) =>
+  !book_id || sameId(book_id, book.id) ? asList<{ name: string }>(book.multi_table) : []
+
 /**
  * Converts the tables to lists, for forms that can edit them. Other forms send them unchanged. If two
  * people have added tables, they are put into the book's order again.
@@ -90,7 +94,7 @@ export function withTables<T extends object>(outgoing: T, draft: PlanDraft, book
   const positions = [...table_id].sort((one, other) => Number(one) - Number(other))
   const isInOrder = table.length === table_id.length && positions.join() === table_id.join()
   const nameAt = (position: string) =>
-    book.multi_table?.[Number(position)]?.name ?? table[table_id.indexOf(position)]
+    tablesOf(draft, book)[Number(position)]?.name ?? table[table_id.indexOf(position)]
   return {
     ...outgoing,
     table: isInOrder ? table : positions.map(nameAt),
@@ -115,7 +119,7 @@ export function toBody(booking: object, fields?: object) {
   return withFlags(body, ['status', 'location_status'])
 }
 
-/** The fields that assign a booking to these venues. `book` is the first venue's. */
+/** The fields that assign a booking to these venues. `book` is that of one of them. */
 export function onVenues(draft: PlanDraft, venues: Venue[], book?: VenueBook, joiner = ',') {
   const [first] = venues
   const moved = !sameId(first.id, draft.book_id)
@@ -124,7 +128,7 @@ export function onVenues(draft: PlanDraft, venues: Venue[], book?: VenueBook, jo
   return {
     location: keepsPlace ? draft.location : venues.map(({ name }) => name).join(joiner),
     book_id: first.id,
-    merchant_id: book?.merchant_id ?? draft.merchant_id,
+    merchant_id: book && sameId(book.id, first.id) ? book.merchant_id : draft.merchant_id,
     multi_location_name: venues,
     // Tables are stored by position, which means another table in another book.
     ...(moved && { table: [], table_id: [] }),
@@ -159,7 +163,7 @@ export function venueIds(plan: Pick<Plan, 'book_id' | 'multi_location_name'>): I
 
 /** The tables after a tap on the one at `position`, in the order of the book's list. */
 export function toggleTable(draft: PlanDraft, book: VenueBook, position: number) {
-  const chosen = (book.multi_table ?? [])
+  const chosen = tablesOf(draft, book)
     .map(({ name }, at) => ({ name, id: String(at) }))
     .filter(({ id }, at) => draft.table_id.includes(id) !== (at === position))
   return { table: chosen.map(({ name }) => name), table_id: chosen.map(({ id }) => id) }

@@ -49,15 +49,19 @@ export function useVenueChoice(draft: Ref<PlanDraft>, day: Readonly<Ref<string>>
   const bookOf = (id: Id) => known.get(String(id))
   const remember = (book: VenueBook) => known.set(String(book.id), book)
 
+  /** The book of the first of these venues that is listed. Others may not be shared with the member. */
+  const bookAmong = (ids: Id[]) => ids.map(bookOf).find(Boolean)
+
   const book = computed<VenueBook>(() => {
     const { book_id: id, merchant_id, location: title } = draft.value
-    return bookOf(id) ?? { id, merchant_id, title }
+    return bookAmong(venueIds(draft.value)) ?? { id, merchant_id, title }
   })
 
   const has = (id: Id) => hasId(venueIds(draft.value), id)
 
   function setVenues(chosen: Venue[]) {
-    const fields = chosen.length && onVenues(draft.value, chosen, bookOf(chosen[0].id))
+    const listed = bookAmong(chosen.map(({ id }) => id))
+    const fields = chosen.length && onVenues(draft.value, chosen, listed)
     Object.assign(draft.value, fields || { multi_location_name: [] })
   }
 
@@ -67,15 +71,19 @@ export function useVenueChoice(draft: Ref<PlanDraft>, day: Readonly<Ref<string>>
     const chosen = isMulti.value ? venues.value : [venueOf(book.value)]
     const { date, ampm } = draft.value
     if (!form || !date || !chosen.length) return handBack({})
-    const first = bookOf(chosen[0].id)
+    const listed = bookAmong(chosen.map(({ id }) => id))
     const fields = {
-      ...onVenues(form, chosen, first),
+      ...onVenues(form, chosen, listed),
       ...(chosen.length === 1 && { multi_location_name: [] }),
       ...atTime(day.value || date, ampm),
-      ...withoutStatus(first),
+      ...withoutStatus(listed),
     }
     handBack({
-      book: first ?? { id: fields.book_id, merchant_id: fields.merchant_id, title: chosen[0].name },
+      book: listed ?? {
+        id: fields.book_id,
+        merchant_id: fields.merchant_id,
+        title: chosen[0].name,
+      },
       venueBooks: chosen.flatMap(({ id }) => bookOf(id) ?? []),
       ...Object.fromEntries(
         Object.entries(fields).map(([name, each]) => [`${record}.${name}`, each]),
@@ -109,7 +117,7 @@ export function useVenueChoice(draft: Ref<PlanDraft>, day: Readonly<Ref<string>>
     isPicker,
     isMulti,
     venues,
-    /** the first venue's book; its id is empty until one is chosen */
+    /** the book of the first venue that the member may use; its id is empty until one is chosen */
     book,
     remember,
     /** whether the member may add a booking to at least one of the books */

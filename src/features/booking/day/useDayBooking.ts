@@ -5,9 +5,10 @@ import { $http, $mHelper, dayBounds, sameId } from '@/utils'
 import { isEditable, isReplaced } from '../card'
 import { draftOf, filledIn, NEW_BOOKING, toBody } from '../draft'
 import { MERGING } from '../fields'
-import { loadRow, REPLACED, reloadOnConflict } from '../requests'
+import { type Filed, loadRow, REPLACED, reloadOnConflict } from '../requests'
 import type { Plan, PlanDraft, VenueBook } from '../types'
 import type { DayList } from './useDayList'
+import { bookOf } from './useFormBook'
 import { type Writer, writerChecks } from './writers'
 
 /** The form on top of a day's list. It adds, edits and moves bookings. */
@@ -19,19 +20,25 @@ export function useDayBooking({ day, list, answer }: DayList, writer: Writer) {
     merchant_id: plan.merchant_id || answer.value.book?.merchant_id || '',
   })
 
+  /** The ids in a booking's requests. They name the book in whose list it is shown. */
+  function listed(plan: PlanDraft | Plan): Filed {
+    const { id: book_id, merchant_id } = bookOf(answer.value, plan)
+    return { id: plan.id, book_id, merchant_id }
+  }
+
   const draft = useDraft<PlanDraft, Partial<Plan>>({
     blank: () => draftOf(NEW_BOOKING),
     toForm: draftOf,
     ...MERGING,
     async load(plan) {
-      const stored = await loadRow(plan as Plan, writer.source)
+      const stored = await loadRow(listed(plan as Plan), writer.source)
       return stored && filed(stored)
     },
     rowsLackFields: true,
     checks: (booking) => writerChecks(writer, booking),
     save(booking, outgoing) {
       const body = toBody(booking.id ? outgoing : filledIn(booking, NEW_BOOKING))
-      return $http.put(writer.address(booking), body).catch(reloadOnConflict(list))
+      return $http.put(writer.address(listed(booking)), body).catch(reloadOnConflict(list))
     },
     saved: '保存成功！',
     reload: list.reload,

@@ -1,12 +1,13 @@
 import { computed, ref, shallowRef, watch } from 'vue'
 import type { PlanSlot } from '@/features/slots/slots'
 import { $http, dayBounds, type Id, int, passOver, sameId } from '@/utils'
-import type { PlanDraft, VenueBook } from '../types'
+import { venueIds } from '../draft'
+import type { Plan, PlanDraft, VenueBook } from '../types'
 import type { DayBooking } from './useDayBooking'
 import { type DayList, type DayListData, venuesOf } from './useDayList'
 
 /** A minimal record of a booking's book, for when the book itself has not loaded. */
-export const bareBook = ({ book_id, merchant_id }: PlanDraft): VenueBook => ({
+export const bareBook = ({ book_id, merchant_id }: PlanDraft | Plan): VenueBook => ({
   id: book_id,
   merchant_id,
   title: '',
@@ -16,19 +17,34 @@ const bookIn = (data: DayListData, id: Id) =>
   [...venuesOf(data), data.book].find((book) => book && sameId(book.id, id))
 
 /**
+ * The book in whose list a booking is shown. That may be its second venue's, if the first is not
+ * shared with the member.
+ */
+export const bookOf = (data: DayListData, plan: PlanDraft | Plan) =>
+  venueIds(plan)
+    .map((id) => bookIn(data, id))
+    .find(Boolean) ??
+  data.book ??
+  bareBook(plan)
+
+/**
  * The book of the booking in the form, with the time parts of the booking's own day, because the
  * list below may show a month or several books. They are reloaded whenever the form opens, and
  * after the server has refused a save, because somebody else may have taken a time part.
  */
 export function useFormBook({ url, query, answer }: DayList, { draft }: DayBooking) {
   const { model } = draft
-  const book = computed(() => bookIn(answer.value, model.value.book_id) ?? bareBook(model.value))
+  const book = computed(() => bookOf(answer.value, model.value))
 
   /** our choice: `plan_id` asks the server not to count the edited booking against its own time part. */
   const asked = computed(() => {
-    const { id, book_id, date_time } = model.value
-    if (!book_id || !date_time) return undefined
-    return { id: book_id, plan_id: id || undefined, ...dayBounds(new Date(int(date_time) * 1000)) }
+    const { id, date_time } = model.value
+    if (!book.value.id || !date_time) return undefined
+    return {
+      id: book.value.id,
+      plan_id: id || undefined,
+      ...dayBounds(new Date(int(date_time) * 1000)),
+    }
   })
   const question = computed(() => JSON.stringify(asked.value))
   const answered = shallowRef<{ question: string; slots: PlanSlot[] }>()

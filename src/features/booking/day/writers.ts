@@ -2,7 +2,7 @@ import { authorizedPlanEdit, planDirectEdit, planEdit } from '@/api/shop'
 import { ownShopId } from '@/features/shopkeeping/merchant'
 import { withQuery } from '@/kit'
 import { dayChecks } from '../draft'
-import { type BookingSource, keysOf } from '../requests'
+import { type BookingSource, type Filed, keysOf } from '../requests'
 import type { PlanDraft, VenueBook } from '../types'
 
 /** Who writes a booking: the book's owner or staff. */
@@ -10,7 +10,7 @@ export interface Writer {
   /** the endpoint that returns the stored booking */
   source: BookingSource
   /** the URL for the PUT request; with an empty `id`, it creates a booking */
-  address: (booking: PlanDraft) => string
+  address: (booking: Filed) => string
   /** at least one of these must be filled in */
   names: ('member_name' | 'member2_name')[]
   lockNote: string
