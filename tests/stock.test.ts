@@ -4,7 +4,7 @@ import type { BasketLine } from '@/features/items/types'
 import { $mRouter } from '@/utils'
 import { storeSheet } from '../platform/areas/stock/saving'
 import { stockOf } from '../platform/areas/stock/storeroom'
-import { declineResend, enter, open, page, settled } from './app'
+import { declineResend, enter, holding, open, page, settled } from './app'
 import { last } from './samples'
 import { faults, loseNextAnswer, platform } from './setup'
 
@@ -224,6 +224,20 @@ test("a voucher takes the supplier's prices, a line for every tap, and exact sum
     receiver: '马建军',
     list: [{ money: '150.00' }, { money: '15.00' }, { money: '59.70' }],
   })
+})
+
+test('a payee that is typed over leaves nothing behind but what was typed', async () => {
+  const [voucher] = platform.db.stockSheets.filter(({ mode }) => mode === -1)
+  await open(`/pages/staff/erp/inout/select?mchid=1&id=${voucher.id}`, KEEPER)
+  await openBasket()
+  await page.tap('选')
+  await page.tap('金彩广告制作')
+  const field = (label: string) => holding('.van-field', label).querySelector('input') as Element
+  enter(field('收款单位:'), '大华印刷')
+  enter(field('收 款 人:'), '李四')
+  await page.tap('保存')
+  expect(voucher).toMatchObject({ receiver_unit: '大华印刷', receiver: '李四', mobile: '' })
+  expect(voucher.receiver_unit_id).toBeUndefined()
 })
 
 test('a voucher on which two people change different lines adds up', async () => {
