@@ -6,7 +6,7 @@ import { storeSheet } from '../platform/areas/stock/saving'
 import { stockOf } from '../platform/areas/stock/storeroom'
 import { declineResend, enter, holding, open, page, settled } from './app'
 import { last } from './samples'
-import { faults, loseNextAnswer, platform } from './setup'
+import { faults, loseNextAnswer, platform, respondWith } from './setup'
 
 const KEEPER = { as: '13800000004' }
 const PICKER = '/pages/store/category/select'
@@ -196,6 +196,20 @@ test('a saved sheet that comes with later rows is taken, together with what was 
     { name: '迎宾礼仪' },
     { name: '现场督导' },
   ])
+})
+
+test('a saved sheet is read again in its own unit, while another one is shown', async () => {
+  const { db } = platform
+  const [sheet] = db.stockSheets.filter(({ type }) => type === 12)
+  db.staff.push({ ...db.staff[0], merchant_id: 2 })
+  await open(`/pages/staff/erp/service/select?mchid=1&oid=${sheet.plan_id}`, KEEPER)
+  await page.tap(db.merchants[0].title)
+  await page.tap(db.merchants[1].title)
+  await page.tap('确认')
+  respondWith('order/editing', { model: { id: sheet.id, merchant_id: 1 } })
+  await openBasket()
+  await page.tap('保存')
+  expect(page.path).toBe(SHEET)
 })
 
 test("a voucher takes the supplier's prices, a line for every tap, and exact sums", async () => {

@@ -13,8 +13,8 @@ export interface ItemBrowserOptions<Data, Cates> {
   cateFields: () => object
   rowFields: (page: number) => object
   /**
-   * adds the page's query to all requests, where it wins: a page that was opened for another
-   * `display` lists that one's categories and rows
+   * adds the page's query to the requests for categories and rows, where it wins: a page that was
+   * opened for another `display` lists what that one has
    */
   forwardsQuery?: boolean
   /** always lists rows, even if the server's layout has none, and shows no advert */

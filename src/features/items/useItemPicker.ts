@@ -72,7 +72,10 @@ export function useItemPicker(kind: PickerKind) {
   const form: Sheet = reactive({ head, lines })
   let stored: Stored<Sheet, Sheet> | undefined
 
-  /** A voucher's amount follows its lines from their first change on, until somebody types another. */
+  /**
+   * Whether a voucher's amount is the sum of its lines. It is from any change of a line on, until
+   * another amount is typed.
+   */
   const isSum = ref(false)
   const money = computed({
     get: () => (isSum.value ? voucherMoney(lines.value) : head.value.money),
@@ -117,8 +120,8 @@ export function useItemPicker(kind: PickerKind) {
       })
   }
 
-  async function readAgain() {
-    const fields = { merchant_id: browser.mid.value, cate_id: '', ...rowFields(1) }
+  async function readAgain(merchant_id: string) {
+    const fields = { merchant_id, cate_id: '', ...rowFields(1) }
     const link = isRequest ? query : {}
     const { data } = await $http.get<ItemsAnswer>(kind.rowsUrl, { ...fields, ...link, page: 1 })
     const sheet = data.stockOrder
@@ -128,7 +131,9 @@ export function useItemPicker(kind: PickerKind) {
 
   function takeSaved(sheet: StockOrder) {
     const picked = lines.value
-    stored = openStored(readSheet(sheet), readAgain)
+    // Items can be picked from other shops, which do not have this sheet.
+    const shop = browser.mid.value
+    stored = openStored(readSheet(sheet), () => readAgain(shop))
     Object.assign(form, copyOf(stored.opened))
     lines.value = withPicked(lines.value, picked)
     isSum.value = isVoucher && picked.length > 0
@@ -173,6 +178,12 @@ export function useItemPicker(kind: PickerKind) {
     if (isOpen) pickedBefore = picked()
     else if (picked() !== pickedBefore && !reloadsOnShow) browser.toSearch()
   })
+  /** Sets a quantity in the open basket. One more of a voucher's line does not reload the rows. */
+  function setLine(line: BasketLine, num: number, step = 0) {
+    const isSame = picked() === pickedBefore
+    basket.setLine(line, num)
+    if (kind.repeats && step > 0 && isSame) pickedBefore = picked()
+  }
 
   function openAllRecords() {
     const { route, query } = recordsRoute(browser.mid.value, display)
@@ -230,6 +241,7 @@ export function useItemPicker(kind: PickerKind) {
         stockType.value.length > 0 &&
         (!kind.saveRight || can(browser.rights.value, kind.saveRight)),
     ),
+    setLine,
     calcMoney,
     clear,
     confirm() {
