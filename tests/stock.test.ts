@@ -321,10 +321,11 @@ test('a list of services opens its sheets under the unit shown, and offers servi
 test('an item opened from a sheet is changed, not made a second time', async () => {
   await open(`${SHEET}?mid=1&display=stock&id=${newest().id}`, KEEPER)
   const before = platform.db.stockItems.length
+  item('金色竹节椅').warning_stock = 2.5
   await page.tap('金色竹节椅')
   await page.type('元', '90')
   await page.tap('保存')
-  expect(item('金色竹节椅').price).toBe('90.00')
+  expect(item('金色竹节椅')).toMatchObject({ price: '90.00', warning_stock: 2.5 })
   expect(platform.db.stockItems).toHaveLength(before)
 })
 
