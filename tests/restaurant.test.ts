@@ -194,13 +194,15 @@ test.each([
 })
 
 test('an open order has half portions, its table, and the way of paying that was chosen', async () => {
-  await open('/pages/store/cook/oselect?mchid=1', WAITER)
-  await sitAt('A3')
+  const menu = '/pages/store/cook/oselect?mchid=1'
+  await open(menu, WAITER)
   await page.tap(control('东坡肉', '加半份'))
   await plus('东坡肉')
   await openBasket()
   await page.tap('先付后上')
   await page.scrollToEnd()
+  for (const _ of ['', '']) await relaunch(menu)
+  await sitAt('A3')
   await page.tap('提交')
   const order = last(platform.db.orders)
   expect(order).toMatchObject({ order_type: 99, pay: 2985, buyer_message: '桌号：A3' })

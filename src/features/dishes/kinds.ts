@@ -1,8 +1,6 @@
 import { cateCustom, cookList } from '@/api/kitchen'
 import { openProductList, orderItemsCreate, productOpenCate } from '@/api/shop'
 import { StockOrderEdit } from '@/api/stock'
-import { KITCHEN_TYPE } from '@/features/stockSheet/rules'
-import { TYPE_NAMES } from '@/features/stockSheet/typeNames'
 import type { Choice, StockOrder } from '@/features/stockSheet/types'
 import { withQuery } from '@/kit'
 import { $http, can, type Id, type Rights } from '@/utils'
@@ -18,7 +16,7 @@ export interface DishKind {
   /** the smallest portion of a dish */
   portion: 1 | 0.5
   lineOf: (dish: Dish) => DishLine
-  /** the available types; `typeList` comes from the last response with dishes */
+  /** the available types; `typeList` comes with the dishes */
   types: (rights: Rights | undefined, typeList: Choice[]) => Choice[]
   records: Route
   newItem: { text: string; query?: object }
@@ -62,8 +60,7 @@ export const OPEN_ORDER: DishKind = {
   isOpenOrder: true,
   portion: 0.5,
   lineOf: (dish) => ({ ...dishLine(dish), sku_id: dish.sku_id }),
-  types: (_, typeList) =>
-    typeList.length ? typeList : [{ name: TYPE_NAMES[KITCHEN_TYPE], value: KITCHEN_TYPE }],
+  types: (_, typeList) => typeList,
   records: {
     route: '/pages/staff/apply/order/order',
     query: { order_type: OPEN_TYPE, display: 'open' },

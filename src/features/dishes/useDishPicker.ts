@@ -6,6 +6,7 @@ import { useItemBrowser } from '@/features/items/useItemBrowser'
 import { requireMember } from '@/features/signIn/requireMember'
 import { KITCHEN_TYPE } from '@/features/stockSheet/rules'
 import { showEdited } from '@/features/stockSheet/showEdited'
+import { TYPE_NAMES } from '@/features/stockSheet/typeNames'
 import type { Choice } from '@/features/stockSheet/types'
 import { confirm as ask, hideKeyboard, usePage, useQuery } from '@/kit'
 import { $http, $mRouter, $mStore, copyOf, int, isEmptyRecord, sameId } from '@/utils'
@@ -14,6 +15,8 @@ import { basketKey, linesOf, newBasket, writeBasket } from './basket'
 import { keptBasket } from './keptBasket'
 import type { DishKind } from './kinds'
 import type { BasketHead, Dish, DishLine, KeptBasket, MenuAnswer, MenuQuery } from './types'
+
+const DISHES: Choice = { name: TYPE_NAMES[KITCHEN_TYPE], value: KITCHEN_TYPE }
 
 const blank = (): BasketHead => ({ names: '', remark: '', type: '' })
 const headOf = ({ names, remark, type }: KeptBasket): BasketHead => ({
@@ -74,6 +77,7 @@ export function useDishPicker(kind: DishKind) {
     },
     keepRows(data) {
       if (data.typeList?.length) typeList.value = data.typeList
+      else if (!typeList.value.length) typeList.value = [DISHES]
     },
   })
   const { answer, categoryList } = browser.frame
@@ -82,11 +86,12 @@ export function useDishPicker(kind: DishKind) {
   const lacksTable = () => !!Number(config.value.deskPopup) && !head.value.names
 
   const types = computed(() => kind.types(browser.rights.value, typeList.value))
-  /** The selected type, as long as it is available. */
+  /** The selected type, as long as it is available. Those of an open order come with the dishes. */
   const type = computed(() => {
     const chosen = types.value.find(({ value }) => sameId(value, head.value.type))
     if (chosen) return chosen.value
-    return kind.isOpenOrder ? types.value[0].value : saved.value?.type || KITCHEN_TYPE
+    if (kind.isOpenOrder) return types.value[0]?.value ?? head.value.type
+    return saved.value?.type || KITCHEN_TYPE
   })
 
   const readSaved = (selected: KeptBasket): Basket<KeptBasket> => {
@@ -225,6 +230,9 @@ export function useDishPicker(kind: DishKind) {
     popupShow,
     deskShow,
     btnLoading,
+    maySend: computed(
+      () => lines.value.length > 0 && (!kind.isOpenOrder || types.value.length > 0),
+    ),
     clear,
     closeDesk: (names: string) => requireMember(() => takeTable(names)),
     confirm,
