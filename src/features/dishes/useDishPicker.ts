@@ -99,7 +99,7 @@ export function useDishPicker(kind: DishKind) {
     return { head, lines: linesOf(head) }
   }
   async function readAgain() {
-    const fields = { ...query, merchant_id: browser.mid.value, ...cateFields() }
+    const fields = { merchant_id: browser.mid.value, ...cateFields(), ...query }
     const { data } = await $http.get<MenuAnswer>(kind.urls[0], fields)
     const selected = data.config?.selected
     return selected && !isEmptyRecord(selected) ? readSaved(selected) : null
