@@ -290,6 +290,9 @@ test('a private room is booked once, and has a receipt when the restaurant has a
     await vi.waitFor(() => expect(page.toast()).toBe(refusal))
     await mend()
   }
+  // The form is still filled after a look at the restaurant.
+  await page.tap('餐厅介绍')
+  await page.tap('在线预定')
   await page.tap('提交')
   expect(page.text()).toContain('预定提交成功！')
   const plan = last(platform.db.plans)
@@ -332,7 +335,7 @@ test('music rests under another page and in the background, and stays off once i
   await open('/pages/store/share?id=1')
   await page.tap('在线预定')
   expect(playing.size).toBe(0)
-  await page.tap('餐厅介绍')
+  await page.back()
   expect(playing.size).toBe(1)
   const state = vi.spyOn(document, 'visibilityState', 'get')
   for (const [now, count] of [
