@@ -117,18 +117,17 @@ function match(all: Element[], list: unknown[], side: 'theirs' | 'mine', key?: s
   })
 }
 
-/** Whether the side that still has an element has left it unchanged. */
-const isUntouched = (before: unknown, left: unknown) =>
-  // The server has completed an element that was sent without an id.
-  !idOf(before) && idOf(left) ? covers(left, before) : isSameValue(left, before)
-
 /** What becomes of an element. Undefined removes it from the list. */
 function mergeElement({ before, theirs, mine }: Element, rules: Rules, field: string) {
   if (theirs !== undefined && mine !== undefined)
     return mergeValue(theirs, before, mine, rules, field)
   const left = theirs ?? mine
   if (before === undefined) return left
-  return isUntouched(before, left) ? undefined : rules.settle({ field, mine, theirs })
+  // The server has completed an element that was sent without an id. Nobody has changed that.
+  const isCompleted = !idOf(before) && covers(theirs, before)
+  return isCompleted || isSameValue(left, before)
+    ? undefined
+    : rules.settle({ field, mine, theirs })
 }
 
 /**

@@ -6,7 +6,17 @@ import { recordsRoute, sheetRoute } from '@/features/stockSheet/rules'
 import { showEdited } from '@/features/stockSheet/showEdited'
 import type { Choice, SheetHead, StockOrder } from '@/features/stockSheet/types'
 import { hideKeyboard, onShow, useQuery, withQuery } from '@/kit'
-import { $http, $mRouter, can, copyOf, type Id, int, type Num, sameId } from '@/utils'
+import {
+  $http,
+  $mRouter,
+  can,
+  copyOf,
+  type Id,
+  int,
+  isEmptyRecord,
+  type Num,
+  sameId,
+} from '@/utils'
 import type { Answer } from '@/utils/http'
 import { CLEARED, type PickerKind } from './kinds'
 import {
@@ -112,7 +122,7 @@ export function useItemPicker(kind: PickerKind) {
         .filter((right) => can(options, right))
         .map((right) => typesByRight[right])
     const plan = kind.builds === 'service' && options?.plan
-    if (plan)
+    if (plan && !isEmptyRecord(plan))
       Object.assign(head.value, {
         name: joined(plan.member_name, plan.member2_name),
         location: joined(plan.location, plan.location_name),
