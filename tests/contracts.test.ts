@@ -11,7 +11,7 @@ import { revise } from '../platform/areas/contracts/rules'
 import { setTotal } from '../platform/areas/orders/repricing'
 import { topUp } from './accounts'
 
-import { holding, open, page, settled, shows } from './app'
+import { enter, holding, open, page, settled, shows } from './app'
 import { FREE_DAY } from './days'
 
 import { faults, loseNextAnswer, platform } from './setup'
@@ -115,7 +115,7 @@ test('what the shop changed while the customer signed is read first; what was ty
 test.each([
   ['b', '酒店', '乙方', { sign_a: '', sign_b: 'b.png' }],
   ['b', '酒店', '甲方地址', { sign_a: '', sign_b: 'b.png' }],
-  ['b', '酒店', '附加信息', { sign_a: '', sign_b: '' }],
+  ['b', '酒店', '桌数', { sign_a: '', sign_b: 'b.png' }],
   ['a', '酒店', '甲方', { sign_a: 'a.png', sign_b: '' }],
   ['b', '酒店', '乙方代表', { sign_a: 'a.png', sign_b: 'b.png' }],
   ['b', '', '乙方', { sign_a: 'a.png', sign_b: 'b.png' }],
@@ -177,7 +177,7 @@ test('the shop’s save from inside the total reprices the order, and not over a
   revise(stored(), { sign_a: 'a.png' })
   await page.tap('提交合同')
   expect(stored()).toMatchObject({ money: '12800.00', sign_a: 'a.png' })
-  expect(page.text()).toContain('之前的签字需要重签')
+  expect(page.text()).toContain('对方需要重签')
   await page.tap('提交合同')
   expect(stored()).toMatchObject({ money: '10000.5', money_text: '壹万元伍角', sign_a: '' })
   expect(order().pay + order().rest).toBe(1000050)
@@ -194,12 +194,23 @@ test('a new total reaches the booking, and opens the side that has to sign again
   expect(page.text()).not.toContain('需要重签')
   await page.type('服务总款', '11000')
   await page.tap('提交合同')
-  expect(stored()).toMatchObject({ money: '11000', sign_a: '', sign_b: '', status_a: 1 })
+  expect(stored()).toMatchObject({ money: '11000', sign_a: '', sign_b: 'b.png', status_a: 1 })
   expect(plan).toMatchObject({ money: '11000.00', paid: '3000.00' })
 
   plan.money = '15000.00'
   setTotal(platform.db, order(), 1000000)
   expect(plan.money).toBe('15000.00')
+})
+
+test('the shop opens its side and signs while the customer fills in an address', async () => {
+  revise(stored(), { status_b: 0 })
+  await open('/pages/merchant/order/contract?id=13', { as: owner })
+  await page.tap(page.all('[role=switch]')[1])
+  const sign_b = await sign()
+  revise(stored(), { name_a_address: '中山路1号' })
+  await page.tap('提交合同')
+  await page.tap('提交合同')
+  expect(stored()).toMatchObject({ sign_b, status_b: 1, name_a_address: '中山路1号' })
 })
 
 test('a side that the shop closes with its new terms stays closed', async () => {
@@ -235,8 +246,11 @@ test('the form of party A’s lines keeps both signatures over two saves and a l
 })
 
 test('the form keeps the other side’s new lines, and no signature given for an earlier section', async () => {
+  const lines = stored().data?.sign ?? []
+  lines.unshift({ ...lines[0] })
   await open('/pages/article/contract/form?id=13', { as: buyer })
-  await page.type('当天联系人', '小何')
+  for (const [at, field] of page.all('[placeholder*=当天联系人]').entries())
+    enter(field, ['小何', '小李'][at])
   await sign()
   const { data } = copyOf(stored())
   data?.sign?.push({ name: 'host', user: 'b', label: '对接人', value: '周志强' })
@@ -247,7 +261,7 @@ test('the form keeps the other side’s new lines, and no signature given for an
   await page.tap('保存')
   expect(stored()).toMatchObject({
     sign_a: '',
-    data: { ...data, sign: [{ value: '小何' }, {}, {}, { value: '周志强' }] },
+    data: { ...data, sign: [{ value: '小何' }, { value: '小李' }, {}, {}, { value: '周志强' }] },
   })
 })
 
@@ -319,9 +333,9 @@ test('a letter typed into the terms and deleted again ends no signature', async 
   })
   const typed = document.createTextNode('x')
   editor.append(typed)
-  await shows('之前的签字需要重签')
+  await shows('对方需要重签')
   typed.remove()
-  await vi.waitFor(() => expect(page.text()).not.toContain('之前的签字需要重签'))
+  await vi.waitFor(() => expect(page.text()).not.toContain('对方需要重签'))
   await page.tap('提交合同')
   expect(contract).toMatchObject({ content, sign_b: 'b.png' })
 })

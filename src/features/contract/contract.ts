@@ -4,8 +4,8 @@ import type { Num } from '@/utils/values'
 export const PARTIES = ['a', 'b'] as const
 export type Party = (typeof PARTIES)[number]
 
-/** The terms that both parties sign. If one of them changes, the signatures are no longer valid. */
-const TERMS = [
+/** The terms that both parties sign. */
+export const TERMS = [
   'date',
   'ampms',
   'pre_money',
@@ -73,25 +73,3 @@ export const blankContract = (): Contract => ({
   status_b: 0,
   updated_at: 0,
 })
-
-/** A total counts as equal with or without decimals. */
-const meaningOf = (contract: Contract, name: TextField) =>
-  (name === 'money' && Number(contract.money)) || String(contract[name] ?? '')
-
-/** Whether two versions of a contract differ in one of these fields. */
-export const differ = (one: Contract, other: Contract, fields: readonly TextField[]) =>
-  fields.some((name) => meaningOf(one, name) !== meaningOf(other, name))
-
-const sectionsOf = ({ data }: Contract) => JSON.stringify(data?.contractItem ?? [])
-
-/**
- * Whether the terms, a section or the other party have changed since this party signed. Filling in
- * the other party's missing name does not count as a change.
- */
-export function isOtherDeal(signed: Contract, later: Contract, party: Party) {
-  const partner = party === 'a' ? 'name_b' : 'name_a'
-  return (
-    sectionsOf(signed) !== sectionsOf(later) ||
-    differ(signed, later, signed[partner] ? [...TERMS, partner] : TERMS)
-  )
-}

@@ -4,16 +4,9 @@ import { type EditFormOptions, useEditForm, usePoll } from '@/composables'
 import { usePage, usePageShown, useQuery, withQuery } from '@/kit'
 import { $http, $mRouter, copyOf, failWithToast, withFlags } from '@/utils'
 import { type Answer, answerWith } from '@/utils/http'
-import { blankContract, type Contract, isOtherDeal, type Party } from './contract'
+import { blankContract, type Contract, type Party } from './contract'
 import { FLAGS, readContract } from './rules'
-import {
-  afterOwnSave,
-  endedSignatures,
-  isOwnSave,
-  LABELS,
-  takeVersion,
-  withdrawals,
-} from './versions'
+import { hasArrived, LABELS, standsFor, takeVersion, withdrawals } from './versions'
 
 export interface ContractOptions extends Pick<EditFormOptions<Contract>, 'checks' | 'hand'> {
   read: () => Promise<Partial<Contract> | null | undefined>
@@ -40,11 +33,10 @@ export function useContract(options: ContractOptions) {
   const { read, write, writers, holdsSwitches, isChanged, stays, checks, hand } = options
   const { title } = usePage()
   const isShown = usePageShown()
-  /**
-   * What the page showed at the last save, and what was sent. Both are kept until the stored
-   * version has been read.
-   */
-  let lastSave: { typed: Contract; sent: Contract } | undefined
+  /** The form at a save that has had no response. It may have been stored all the same. */
+  let sent: Contract | undefined
+  const endedBy = (opened: Contract, edited: Contract) =>
+    withdrawals(opened, edited, writers(), !!holdsSwitches?.())
 
   const form = useEditForm<Contract>({
     checks,
@@ -59,22 +51,17 @@ export function useContract(options: ContractOptions) {
       if (came.title) title.value = came.title
       return answerWith(came)
     },
-    takeOver(fresh, opened, typed, settle) {
-      const sent = lastSave
-      if (sent && isOwnSave(fresh, sent.sent)) {
-        lastSave = undefined
-        return { form: afterOwnSave(fresh, sent.typed, typed) }
-      }
+    takeOver(fresh, opened, edited, settle) {
       // Do not change the terms while the signature pad is open. The change will be noticed again
       // later.
-      return isShown.value ? takeVersion(fresh, opened, typed, settle) : undefined
+      if (!isShown.value) return undefined
+      const base = sent && hasArrived(fresh, opened, sent) ? sent : opened
+      return takeVersion(fresh, base, { ...edited, ...endedBy(opened, base) }, settle)
     },
     async save(contract, _, outgoing): Promise<unknown> {
-      const fields =
-        opened.value && withdrawals(ended.value, opened.value, contract, !!holdsSwitches?.())
-      lastSave = copyOf({ typed: contract, sent: { ...contract, ...fields } })
-      const answer = await write(withFlags({ ...outgoing, ...fields }, FLAGS))
-      lastSave = undefined
+      sent = copyOf(contract)
+      const answer = await write(withFlags({ ...outgoing, ...ended.value }, FLAGS))
+      sent = undefined
       return answer
     },
     saved: '保存成功！',
@@ -82,15 +69,13 @@ export function useContract(options: ContractOptions) {
   })
   const { model, loading, error, opened } = form
   const isLoaded = computed(() => !loading.value && !error.value)
-  const ended = computed(() =>
-    opened.value ? endedSignatures(opened.value, model.value, writers()) : [],
-  )
+  const ended = computed(() => (opened.value ? endedBy(opened.value, model.value) : {}))
 
   async function showStored(): Promise<void> {
     const before = copyOf(model.value)
     await form.reload()
     // No response contains the representative's signature, so keep the page's.
-    if (!isOtherDeal(before, model.value, 'a')) model.value.sign_a_i = before.sign_a_i
+    if (standsFor(before, model.value, 'a')) model.value.sign_a_i = before.sign_a_i
   }
 
   if (isChanged)
@@ -101,7 +86,7 @@ export function useContract(options: ContractOptions) {
       { when: () => isLoaded.value },
     )
 
-  return { ...form, isLoaded, endsSignature: computed(() => ended.value.length > 0) }
+  return { ...form, isLoaded, endsSignature: computed(() => Object.keys(ended.value).length > 0) }
 }
 
 /** The contract for the order or preset order named in the page's query, as one party sees it. */

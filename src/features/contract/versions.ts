@@ -1,20 +1,12 @@
 import type { Merge } from '@/composables'
-import { copyOf, withEdits } from '@/utils'
-import type { Settle } from '@/utils/edits'
-import {
-  type Contract,
-  differ,
-  isOtherDeal,
-  PARTIES,
-  type Party,
-  partyFields,
-  type SignEntry,
-  TEXTS,
-} from './contract'
-import { flagsOf, isOpen } from './rules'
+import { asRecord } from '@/utils'
+import { isEqual, withEdits } from '@/utils/edits'
+import { type Contract, PARTIES, type Party, partyFields, TERMS, TEXTS } from './contract'
+import { FLAGS, isOpen } from './rules'
 
-// What becomes of a page's edits and signatures when the contract is changed by another party, and of
-// the stored signatures when the page changes what they stand for.
+// What becomes of a page's edits and of the signatures when a contract changes. Here `fresh` is the
+// contract as it is stored now, `opened` the version that the page has read, and `edited` what the page
+// shows.
 
 export const LABELS = {
   date: '服务日期',
@@ -34,114 +26,83 @@ export const LABELS = {
   name_b_agent: '乙方代表',
   name_b_phone: '乙方电话',
   name_b_address: '乙方地址',
+  'data.sign.*.value': '',
 }
 
 const CHANGED = '合同内容已更新，请重新阅读后再签字提交'
 const COMPLETED = '对方已更新合同信息，请核对后再提交'
 
-/**
- * our choice: an unchanged contract always has the same content. Versions are compared by content,
- * because two changes within one second have the same `updated_at`.
- */
-const isSameContract = (one: Contract, other: Contract) =>
-  !differ(one, other, TEXTS) &&
-  JSON.stringify([flagsOf(one), one.data]) === JSON.stringify([flagsOf(other), other.data])
-
-/** The contract form sends no signing dates, so the stored ones may differ from the page's. */
-const undated = (contract: Contract) => ({ ...contract, sign_a_date: '', sign_b_date: '' })
-
-/** A save whose response was lost may have been stored. That is no change by the other side. */
-export const isOwnSave = (fresh: Contract, sent: Contract) =>
-  isSameContract(undated(fresh), undated(sent))
-
-/** The page's version after its own save, made from `saved`, turned out to be stored. */
-export function afterOwnSave(fresh: Contract, saved: Contract, typed: Contract): Contract {
-  const next = { ...withEdits(copyOf(fresh), saved, typed), sign_a_i: typed.sign_a_i }
-  // Signing again on the same day does not change the date, but the save may have cleared it.
-  for (const party of PARTIES)
-    if (next[`sign_${party}`]) next[`sign_${party}_date`] ||= typed[`sign_${party}_date`]
-  return next
-}
+const differ = (one: Contract, other: Contract, fields: readonly (keyof Contract)[]) =>
+  fields.some((field) => !isEqual(one[field], other[field]))
 
 /**
- * The parties whose stored signature becomes invalid when `typed` is saved, because the terms or
- * the other party have changed, or somebody else has edited this party's details.
+ * our choice: two reads of an unchanged contract agree in these fields. `updated_at` does not tell,
+ * because two changes within one second have the same. Signing dates do not count, because the server
+ * sets those of the contract form.
  */
-export const endedSignatures = (stored: Contract, typed: Contract, writers: readonly Party[]) =>
-  PARTIES.filter((party) => {
-    const signature = stored[`sign_${party}`]
-    if (!signature || signature !== typed[`sign_${party}`]) return false
-    const isRewritten = !writers.includes(party) && differ(stored, typed, partyFields(party))
-    return isRewritten || isOtherDeal(stored, typed, party)
-  })
-
-/** Whether this party's signature on the version `signed` is still valid for `other`. */
-const standsFor = (signed: Contract, other: Contract, party: Party) =>
-  isOpen(other, party) &&
-  !isOtherDeal(signed, other, party) &&
-  !differ(signed, other, partyFields(party))
-
-/** The form's lines as the other side has left them, with what was typed into them here. */
-function linesOver(typed: Contract, base: Contract, fresh: Contract): Contract['data'] {
-  const valueIn = ({ data }: Contract, { user, name, label }: SignEntry) =>
-    data?.sign?.find((each) => each.user === user && each.name === name && each.label === label)
-      ?.value
-  const sign = fresh.data?.sign?.map((line) => {
-    const value = valueIn(typed, line)
-    return value === valueIn(base, line) ? line : { ...line, value }
-  })
-  return fresh.data && copyOf({ ...fresh.data, ...(sign && { sign }) })
-}
+const CONTENT = [...TEXTS.filter((field) => !field.endsWith('_date')), ...FLAGS, 'data'] as const
 
 /**
- * Applies the edits made since `base` to the version that somebody else has saved. A signature that
- * has not been sent yet is kept only if what it refers to is unchanged.
+ * Whether this party's signature on one version is valid for another. The other party's missing name
+ * may have been filled in.
  */
-function carryOver(typed: Contract, base: Contract, fresh: Contract): Contract {
-  const lapsed = PARTIES.filter(
-    (party) => !standsFor(base, fresh, party) || fresh[`sign_${party}`] !== base[`sign_${party}`],
+export function standsFor(signed: Contract, other: Contract, party: Party) {
+  const partner = party === 'a' ? 'name_b' : 'name_a'
+  return (
+    !differ(signed, other, [...TERMS, ...partyFields(party)]) &&
+    (!signed[partner] || !differ(signed, other, [partner])) &&
+    isEqual(signed.data?.contractItem, other.data?.contractItem)
   )
-  const changes = Object.entries(typed).filter(
-    ([name, value]) =>
-      name !== 'data' &&
-      !lapsed.some((party) => name.startsWith(`sign_${party}`)) &&
-      JSON.stringify(value) !== JSON.stringify(base[name as keyof Contract]),
-  )
-  const data = linesOver(typed, base, fresh)
-  return { ...copyOf(fresh), ...Object.fromEntries(changes), ...(data && { data }) }
-}
-
-/** Settles what both sides have written. Signatures are no such clash: one of them has lapsed. */
-function settled(fresh: Contract, opened: Contract, typed: Contract, settle: Settle) {
-  const fields: Record<string, unknown> = {}
-  withEdits(fresh, opened, typed, (clash) => {
-    if (clash.field in LABELS) fields[clash.field] = settle(clash)
-    return clash.mine
-  })
-  return fields
-}
-
-/** Shows another party's version with the page's edits, and says what has to be read again. */
-export const takeVersion: Merge<Contract> = (fresh, opened, typed, settle) => {
-  if (isSameContract(opened, fresh)) return { form: { ...typed, updated_at: fresh.updated_at } }
-  const next = carryOver(typed, opened, fresh)
-  const needsReading = (party: Party) =>
-    isOtherDeal(opened, fresh, party) || (typed[`sign_${party}`] && !next[`sign_${party}`])
-  const refusal = PARTIES.some(needsReading) ? CHANGED : COMPLETED
-  return { form: { ...next, ...settled(fresh, opened, typed, settle) }, refusal }
 }
 
 /**
- * The fields that clear the signatures which these parties lose by the page's edits.
+ * The fields that clear the signatures which the page's edits end. The `writers`, whose page it is,
+ * stand by what they submit.
  * our choice: sending an empty signature and date clears the stored ones.
  */
-export function withdrawals(ended: Party[], opened: Contract, typed: Contract, unlocks: boolean) {
+export function withdrawals(
+  opened: Contract,
+  edited: Contract,
+  writers: readonly Party[],
+  unlocks: boolean,
+) {
   const fields: Partial<Contract> = {}
-  for (const party of ended) {
+  for (const party of PARTIES) {
+    if (!opened[`sign_${party}`] || writers.includes(party)) continue
+    if (standsFor(opened, edited, party)) continue
     fields[`sign_${party}`] = ''
     fields[`sign_${party}_date`] = ''
     // Unlock the part of that party, so that it can sign again, unless the viewer has just locked it.
-    if (unlocks && isOpen(typed, party) === isOpen(opened, party)) fields[`status_${party}`] = 1
+    if (unlocks && isOpen(edited, party) === isOpen(opened, party)) fields[`status_${party}`] = 1
   }
   return fields
+}
+
+/** Whether the edits that were `sent` are stored, although the response was lost. */
+export const hasArrived = (fresh: Contract, opened: Contract, sent: Contract) =>
+  !differ(fresh, withEdits(fresh, opened, sent), CONTENT)
+
+/**
+ * Shows another party's version with the page's edits, and says what has to be read again. A signature
+ * that has not been sent yet is kept only if it stands for that version.
+ */
+export const takeVersion: Merge<Contract> = (fresh, opened, edited, settle) => {
+  const merged = withEdits(fresh, opened, edited, (clash) => {
+    // Of two signatures the stored one counts, and so does the other side's deletion of a line.
+    if (!(clash.field in LABELS)) return clash.theirs
+    // The question calls a line by its name, which is only a code here.
+    return settle({ ...clash, within: { name: asRecord(clash.within).label } })
+  })
+  // No response holds the representative's signature.
+  const form: Contract = { ...merged, sign_a_i: edited.sign_a_i }
+  for (const party of PARTIES) {
+    const isClosed = isOpen(edited, party) && !isOpen(form, party)
+    if (!isClosed && standsFor(edited, form, party)) continue
+    form[`sign_${party}`] = fresh[`sign_${party}`]
+    form[`sign_${party}_date`] = fresh[`sign_${party}_date`]
+    if (party === 'a') form.sign_a_i = undefined
+  }
+  if (!differ(form, edited, CONTENT)) return { form }
+  const hasLapsed = PARTIES.some((party) => edited[`sign_${party}`] && !form[`sign_${party}`])
+  return { form, refusal: hasLapsed ? CHANGED : COMPLETED }
 }
