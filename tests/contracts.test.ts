@@ -202,6 +202,14 @@ test('a new total reaches the booking, and opens the side that has to sign again
   expect(plan.money).toBe('15000.00')
 })
 
+test('a total that comes as a number ends no signature', async () => {
+  const came = { money: 12800, money_text: '壹万贰仟捌佰圆整', sign_a: 'a.png', sign_b: 'b.png' }
+  Object.assign(stored(), came)
+  await open('/pages/merchant/order/contract?id=13', { as: owner })
+  await page.tap('提交合同')
+  expect(stored()).toMatchObject({ ...came, money: expect.anything() })
+})
+
 test('the shop opens its side and signs while the customer fills in an address', async () => {
   revise(stored(), { status_b: 0 })
   await open('/pages/merchant/order/contract?id=13', { as: owner })

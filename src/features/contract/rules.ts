@@ -1,6 +1,6 @@
 import type { Status } from '@/components/status-tag/status'
-import { copyOf, int, isOne, type Num, toFlag } from '@/utils'
-import { blankContract, type Contract, PARTIES, type Party } from './contract'
+import { copyOf, int, isOne, type Num, withFlags } from '@/utils'
+import { blankContract, type Contract, PARTIES, type Party, TEXTS } from './contract'
 
 /** What the viewer may do with a contract. Missing rights are not granted. */
 export interface SheetRights {
@@ -31,19 +31,14 @@ export const isOpen = (contract: Contract, party: Party) => isOne(contract[`stat
 
 export const FLAGS = ['status', 'status_a', 'status_b'] as const
 
-/** The three flags as 1 or 0, however the server wrote them. */
-export const flagsOf = ({ status, status_a, status_b }: Partial<Contract>) => ({
-  status: toFlag(status),
-  status_a: toFlag(status_a),
-  status_b: toFlag(status_b),
-})
-
-/** A copy for the page, with all text fields filled in. */
-export const readContract = (sent: Partial<Contract>): Contract => ({
-  ...blankContract(),
-  ...copyOf(sent),
-  ...flagsOf(sent),
-})
+/**
+ * A copy for the page, in which every text field holds a text. A form's field turns a number into one
+ * when it mounts, and that must not count as an edit.
+ */
+export function readContract(sent: Partial<Contract>): Contract {
+  const texts = Object.fromEntries(TEXTS.map((name) => [name, String(sent[name] ?? '')]))
+  return withFlags({ ...blankContract(), ...copyOf(sent), ...texts }, FLAGS)
+}
 
 export const partiesOf = (viewer: Viewer) =>
   PARTIES.filter((party) => viewer[`member_${party}_id`] === 1)
