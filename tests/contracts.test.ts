@@ -221,6 +221,17 @@ test('the shop opens its side and signs while the customer fills in an address',
   expect(stored()).toMatchObject({ sign_b, status_b: 1, name_a_address: '中山路1号' })
 })
 
+test('no signature is given during a save, whose page then closes', async () => {
+  await open('/pages/merchant/order/contract?id=13', { as: owner })
+  const panel = holding('button', '乙方签字') as HTMLButtonElement
+  const answer = vi.fn()
+  faults.set(contractCustomer, () => new Promise((resolve) => answer.mockImplementation(resolve)))
+  page.all('button[type=submit]')[0].click()
+  await vi.waitFor(() => expect(panel.disabled).toBe(true))
+  answer(new Response('', { status: 500 }))
+  await vi.waitFor(() => expect(panel.disabled).toBe(false))
+})
+
 test('a side that the shop closes with its new terms stays closed', async () => {
   revise(stored(), { sign_a: 'a.png' })
   await open('/pages/merchant/order/contract?id=13', { as: owner })
