@@ -1,6 +1,6 @@
 import type { Merge } from '@/composables'
 import { asRecord } from '@/utils'
-import { isEqual, withEdits } from '@/utils/edits'
+import { isSameValue, withEdits } from '@/utils/edits'
 import { type Contract, PARTIES, type Party, partyFields, TERMS, TEXTS } from './contract'
 import { FLAGS, isOpen } from './rules'
 
@@ -33,7 +33,7 @@ const CHANGED = '合同内容已更新，请重新阅读后再签字提交'
 const COMPLETED = '对方已更新合同信息，请核对后再提交'
 
 const differ = (one: Contract, other: Contract, fields: readonly (keyof Contract)[]) =>
-  fields.some((field) => !isEqual(one[field], other[field]))
+  fields.some((field) => !isSameValue(one[field], other[field]))
 
 /**
  * our choice: two reads of an unchanged contract agree in these fields. `updated_at` does not tell,
@@ -51,7 +51,7 @@ export function standsFor(signed: Contract, other: Contract, party: Party) {
   return (
     !differ(signed, other, [...TERMS, ...partyFields(party)]) &&
     (!signed[partner] || !differ(signed, other, [partner])) &&
-    isEqual(signed.data?.contractItem, other.data?.contractItem)
+    isSameValue(signed.data?.contractItem, other.data?.contractItem)
   )
 }
 
