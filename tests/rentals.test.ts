@@ -163,6 +163,20 @@ test('a long ride is settled, and the page shows that although the response is l
   expect(page.all('.page-foot')).toEqual([])
 })
 
+test('a rental that a colleague has settled meanwhile is not refunded again', async () => {
+  const [{ id }] = platform.db.orders[14].lines
+  await open('/pages/cycle/order/detail?id=15', { as: staff })
+  await page.tap(page.all('.page-foot .van-button--primary')[0])
+  const post = vi.spyOn($http, 'post')
+  const body = { fleet_hour: 44, fleet_hour_fee: 22, refund_balance_money: 78, brand2_id: 1 }
+  await $http.post(withQuery(refundMoney, { id }), body)
+  await page.tap('确定结账')
+  await shows('该订单已结账')
+  expect(post).toHaveBeenCalledTimes(1)
+  expect(page.all('.page-foot')).toEqual([])
+  post.mockRestore()
+})
+
 test('who only serves the rental desk sees its rentals, and no other order', async () => {
   platform.db.staff[0].auth.orders = []
   await open('/pages/staff/apply/order/order', { as: staff })

@@ -4,7 +4,7 @@ import { useBusy, useDraft, useResendGuard } from '@/composables'
 import { rentalOrders } from '@/features/order/kinds'
 import { useOrder } from '@/features/order/useOrder'
 import { onShow, useQuery, withQuery } from '@/kit'
-import { $http, int } from '@/utils'
+import { $http, failWithToast, int } from '@/utils'
 import { asCounted, isApproved, isSettled, type Settlement, settlementChecks } from './settlement'
 import type { RentalOrder } from './types'
 
@@ -46,6 +46,14 @@ export function useRentalDesk() {
   const settlement = useDraft<Settlement & { brand2_id: number }>({
     blank: () => ({ minutes: '', fee: '', refund: '', brand2_id: 0 }),
     keyOf,
+    // A colleague may have settled the rental meanwhile. The deposit would be refunded twice.
+    async load(opened) {
+      const now = await detail.read()
+      if (now && isSettled(now)) failWithToast('该订单已结账', 409)
+      return now && opened
+    },
+    // The form does not say whether it is settled, so nothing is sent without that answer.
+    rowsLackFields: true,
     checks: (typed) => [typed.brand2_id < 1 && '请选点位', ...settlementChecks(order(), typed)],
     save(typed) {
       const counted = order()
@@ -80,7 +88,7 @@ export function useRentalDesk() {
       if (!isApproved(before)) await guard(() => $http.post(refundPass, { id }))
       if (!(await returned())) return
       await reload()
-      if (!record.value || record.value === before) return
+      if (!record.value || record.value === before || isSettled(record.value)) return
       const { brand2_id, staffLoc } = order()
       settlement.open({ ...asCounted(order()), brand2_id: int(brand2_id) || int(staffLoc) })
     })
