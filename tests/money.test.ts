@@ -193,6 +193,12 @@ test.each([
   await page.type('真实姓名', '何俊')
   await page.tap('提交')
   expect(put.mock.calls[0][1]).toEqual({ ...account, realname: '何俊' })
+
+  await open('/pages/distribution/withdraw/manage?type=edit&id=3', { as: promoting })
+  await page.tap('微信')
+  await page.type('微信账号', 'junjie_he')
+  await page.tap('提交')
+  expect(put.mock.lastCall?.[1]).toMatchObject({ account_type: 2, account_type_name: '微信' })
   put.mockRestore()
 
   respondWith(promoter.bankAccountIndex, { models: [account] })
