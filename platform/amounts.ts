@@ -93,11 +93,10 @@ type HirePrices = Pick<
 export function hireFees(prices: HirePrices, trip: { km: number; hours: number }, num: number) {
   const km = Math.max(0, trip.km - prices.distance_limit)
   const hours = Math.max(0, trip.hours - prices.hour_limit)
+  const fee = prices.distance ? (km * prices.distance_price * num) / prices.distance : 0
   return {
-    // whole yuan
-    distance: prices.distance
-      ? Math.round((km * prices.distance_price * num) / prices.distance) * 100
-      : 0,
+    // whole yuan; 0.7 km at 5 yuan must not count as 3.4999…
+    distance: Math.round(Number(fee.toFixed(6))) * 100,
     hour: Math.round(hours * toCents(prices.hour_price) * num),
   }
 }

@@ -1,9 +1,9 @@
 import dayjs from 'dayjs'
 import { expect, test, vi } from 'vitest'
 import { defineComponent, h } from 'vue'
-import { cartItemCreate } from '@/api/shop'
+import { cartItemCreate, distance } from '@/api/shop'
 import { keepActiveDate } from '@/features/product/activeDate'
-import { readFleetInfo } from '@/features/product/hire'
+import { keepFleetInfo, readFleetInfo } from '@/features/product/hire'
 import OptionSheet from '@/features/product/OptionSheet.vue'
 import type { OptionChoice } from '@/features/product/types'
 import { addToCart, type SheetRow, useOptionSheet } from '@/features/product/useOptionSheet'
@@ -12,7 +12,7 @@ import { signIn } from '../platform/areas/members/record'
 import { open, page, settled } from './app'
 import { inDays } from './days'
 import { memberWith, productOf } from './samples'
-import { faults, platform } from './setup'
+import { faults, platform, respondWith } from './setup'
 
 const member = '13800000001'
 let openSheet: (row: SheetRow) => Promise<void>
@@ -114,6 +114,18 @@ test('a car is hired for the way that was chosen, however short it is', async ()
   await page.tap('立即购买')
   expect(page.path).toBe('/pages/order/create/order')
   expect(readFleetInfo()).toMatchObject({ address_to_details: '溧水老家', distance_fee: '164' })
+})
+
+test('a car without a schedule is not hired before its way is measured, and fits no cart', async () => {
+  productOf('奔驰E级').is_plan = 0
+  const [from, to] = [{ from_latitude: '32.1' }, { to_latitude: '32.2' }]
+  keepFleetInfo({ ...readFleetInfo(), ...from, ...to })
+  respondWith(distance, {})
+  await choose('奔驰E级', member)
+  await page.tap('距离未测出，点此重试')
+  await page.tap('立即购买')
+  expect(page.toast()).toBe('请选择出发地和目的地')
+  expect(page.text()).not.toContain('加入购物车')
 })
 
 test('the parts of the day tapped last stay, however late an earlier answer comes', async () => {

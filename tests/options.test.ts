@@ -122,6 +122,7 @@ test('hire and table limits', () => {
   const car = product({ distance_limit: '10', distance: 1, distance_price: 2, hour_limit: 4 })
   expect([8, 12.3].map((km) => distanceFee(car, km, 2))).toEqual(['0', '9'])
   expect(distanceFee({ ...car, distance: 0 }, 12, 1)).toBe('0')
+  expect(distanceFee({ ...car, distance_price: 5 }, 10.7, 1)).toBe('4')
   expect([4, 6].map((hours) => hourFee({ ...car, hour_price: 100 }, hours, 2))).toEqual([0, 400])
   expect(mostSpareTables({ ...car, is_table: 1, table_rate: '10' }, 25)).toBe(2)
   expect(mostSpareTables({ ...car, is_table: 1, table_rate: 0 }, 25)).toBe(0)

@@ -71,13 +71,14 @@ test.each([
 })
 
 test.each([
-  [12.3, 6, { distance: 9, hour: 400 }],
+  [12.3, 6, { distance: 12, hour: 400 }],
+  [10.7, 4, { distance: 4, hour: 0 }],
   [10, 4, { distance: 0, hour: 0 }],
 ])('two cars for %f km and %i hours', (km, hours, fees) => {
   const prices = {
     distance_limit: 10,
     distance: 1,
-    distance_price: 2,
+    distance_price: 2.5,
     hour_limit: 4,
     hour_price: 100,
   }

@@ -27,10 +27,13 @@ export function lacking(product: Product, draft: Draft): string {
 }
 
 /**
- * Whether a product can be put into the cart. Bookings, presales and products for points cannot.
+ * Whether a product can be put into the cart. Bookings, hired cars, presales and products for points
+ * cannot: a line of the cart holds no day and no trip.
  */
 export const fitsCart = (product: Product) =>
-  !isOne(product.is_plan) && !(Number(product.presell_price) > 0) && !pointPrice(product).text
+  ![product.is_plan, product.is_fleet].some(isOne) &&
+  !(Number(product.presell_price) > 0) &&
+  !pointPrice(product).text
 
 /** The maximum quantity. `most` applies if the product has no limit of its own. */
 export function mostPieces(product: Product, sku: Sku | undefined, most = 0): number {

@@ -1,6 +1,6 @@
 import { storage } from '@/kit'
 import { isOne } from '@/utils'
-import { asRecord, int, type Num, readJson } from '@/utils/values'
+import { asRecord, int, type Num, readJson, withoutFloatError } from '@/utils/values'
 import type { Product } from './types'
 
 /** The trip of a hired car, which the option sheet passes to the checkout. */
@@ -41,7 +41,7 @@ export const readFleetInfo = (): FleetInfo => ({
 })
 export const keepFleetInfo = (info: FleetInfo) => storage.set('fleet_info', info)
 
-const finite = (amount: number) => (Number.isFinite(amount) ? amount : 0)
+const finite = (amount: number) => (Number.isFinite(amount) ? withoutFloatError(amount) : 0)
 
 /** The fee in yuan for the kilometres that the price does not include. */
 export function distanceFee(product: Product, km: Num, count: number): string {
