@@ -37,7 +37,8 @@ vi.mock('@/kit/device/location', async (original) => ({
 
 async function choose(name: string, as?: string) {
   await open('/pages/form/form', { as })
-  await openSheet({ id: productOf(name).id })
+  // Some lists' rows have SKUs of their own, but not all that there is to choose.
+  await openSheet({ id: productOf(name).id, sku: [] } as SheetRow)
   await settled()
 }
 async function tapDay(days: number) {

@@ -11,7 +11,7 @@ import { type BuyMode, saleFields } from './prices'
 import { readProduct } from './readProduct'
 import type { ChoiceType, OptionChoice, Product } from './types'
 
-/** What the sheet can be opened for: a list row or any other record with a product's id. */
+/** What the sheet can be opened for: a list's row or any other record with a product's id. */
 export interface SheetRow {
   id: Id
   /** 0: the product is not available */
@@ -68,15 +68,16 @@ export function useOptionSheet(options: OptionSheetOptions = {}) {
   /** the only button that the sheet shows; 0 means both */
   const only = ref<ChoiceType>(0)
 
-  let openedFor: SheetRow | Product | undefined
+  /** the row whose product was loaded here */
+  let openedFor: SheetRow | undefined
   /** Updates the product's prices and keeps the choice. */
   function update(fresh: Product) {
     if (show.value && sameId(fresh.id, product.value?.id)) product.value = fresh
   }
-  // Only a product that was loaded here is reloaded here. A page that passed in a whole product
-  // reloads it and calls `update`.
+  // Only a product that was loaded here is reloaded here. A page that has passed in its own reloads it
+  // and calls `update`.
   onMemberChange(() => {
-    if (!show.value || !openedFor || 'sku' in openedFor) return
+    if (!show.value || !openedFor) return
     load(openedFor).then(update, (failure) => {
       passOver(failure)
       show.value = false
@@ -84,17 +85,20 @@ export function useOptionSheet(options: OptionSheetOptions = {}) {
   })
 
   /**
-   * Opens the sheet for a row, whose product is loaded first, or for a product that is already
-   * loaded. With `button`, the sheet shows only that button.
+   * Opens the sheet for a row. Its product is loaded first, whatever fields the row has, unless the page
+   * passes the product that it has `loaded`. With `button`, the sheet shows only that button.
    */
-  async function open(row: SheetRow | Product, button: ChoiceType = 0) {
+  async function open(
+    row: SheetRow,
+    { loaded, button = 0 }: { loaded?: Product; button?: ChoiceType } = {},
+  ) {
     if (loading.value || show.value || (row.status !== undefined && !int(row.status))) return
     loading.value = true
     only.value = button
     try {
-      const [loaded] = await Promise.all([load(row), loadPicker()])
-      product.value = loaded
-      openedFor = row
+      const [found] = await Promise.all([loaded ? readProduct(loaded) : load(row), loadPicker()])
+      product.value = found
+      openedFor = loaded ? undefined : row
       opened.value++
       show.value = true
     } catch (failure) {
@@ -130,8 +134,7 @@ export function useOptionSheet(options: OptionSheetOptions = {}) {
 
 export type OptionSheetState = ReturnType<typeof useOptionSheet>
 
-async function load(row: SheetRow | Product): Promise<Product> {
-  if ('sku' in row) return readProduct(row)
+async function load(row: SheetRow): Promise<Product> {
   const { id, plus_buy_id, plus_buy_discount } = row
   const data = readProduct((await $http.get(productDetail, { id })).data)
   const sku_name = row.sku_name ?? data.sku_name
