@@ -1,10 +1,11 @@
 import { beforeAll, expect, test, vi } from 'vitest'
+import { productCateCustom } from '@/api/shop'
 import { wholeCountry } from '@/features/area/areas'
 import { loadPicker } from '@/features/product/useOptionSheet'
 import { storage } from '@/kit'
 import { $mRouter, readJson } from '@/utils'
 import { open, page, settled } from './app'
-import { faults, platform } from './setup'
+import { faults, platform, respondWith } from './setup'
 
 const member = '13800000001'
 const tab = '/pages/category/category'
@@ -113,6 +114,16 @@ test('an entry of the second level opens that category', async () => {
   storage.set('indexToCateId', cate?.id)
   await open(tab)
   expect(marked()).toEqual(['婚纱礼服', '新娘礼服'])
+})
+
+test.each([
+  ['a category of a layout without products', 'one_cover', 23],
+  ["a shop's own category", 'one_product', 901],
+])('%s opens as a list of products', async (_, type, id) => {
+  respondWith(productCateCustom, { config: { type }, list: [{ id: 23, title: '摄影摄像' }] })
+  storage.set('indexToCateId', id)
+  await open(tab)
+  expect([page.path, page.query?.cate_id]).toEqual(['/pages/product/list', String(id)])
 })
 
 test('merchants nearby are those of the chosen city, also where the phone does not say where it is', async () => {

@@ -3,7 +3,7 @@ import { askAdverts } from '@/composables/askAdverts'
 import { usePagedList } from '@/composables/usePagedList'
 import type { ProductRow } from '@/features/product/types'
 import { useSort } from '@/features/product/useSort'
-import { onShow, storage } from '@/kit'
+import { onShow, storage, usePageShown } from '@/kit'
 import { $mRouter, asList, type Id, sameId } from '@/utils'
 import type { Answer } from '@/utils/http'
 import type { Advert } from '@/utils/links'
@@ -67,6 +67,8 @@ export interface CategoryFrameOptions<Data, Cates extends CateAnswer> {
    * "stored" selects the category that another page has stored, "none" loads no rows before a tap
    */
   opening?: 'stored' | 'none'
+  /** opens the product list of a stored category whose products cannot be shown here */
+  listsOthers?: boolean
 }
 
 const listsRows = (layout?: string | null) => !!layout?.endsWith('product')
@@ -80,6 +82,7 @@ export function useCategoryFrame<
   Data = Row[],
   Cates extends CateAnswer = CateAnswer,
 >(options: CategoryFrameOptions<Data, Cates>) {
+  const isInView = usePageShown()
   const { layoutKey = 'type', listFields = (cate_id: Id) => ({ cate_id }), opening } = options
 
   /** the complete response, for pages that show more of it */
@@ -145,12 +148,16 @@ export function useCategoryFrame<
   const topOf = (id?: Id) =>
     id === undefined ? -1 : categoryList.value.findIndex((cate) => holds(cate, id))
 
+  const navToCate = (cateId: Id) =>
+    $mRouter.push({ route: '/pages/product/list', query: listFields(cateId) })
+
   /** Opens the category (of any level) whose id another page has stored, and removes the id. */
   function showStored(): boolean {
     const id = storage.get<Id>('indexToCateId')
     if (id === undefined || !categoryList.value.length) return false
     storage.remove('indexToCateId')
     const index = topOf(id)
+    if (options.listsOthers && isInView.value && (index < 0 || !hasRows.value)) navToCate(id)
     if (index < 0) return false
     sort.sortBy('')
     if (sameId(categoryList.value[index].id, id)) showTop(index)
@@ -204,8 +211,7 @@ export function useCategoryFrame<
       sort.step(field)
       products.restart()
     },
-    navToCate: (cateId: Id) =>
-      $mRouter.push({ route: '/pages/product/list', query: listFields(cateId) }),
+    navToCate,
     /** Reloads the categories and selects the first. Call it when their query has changed. */
     reload() {
       currentCateId.value = undefined

@@ -51,6 +51,10 @@ function products(type: string, isCounted = false): Kind {
 }
 
 const withData = ({ data }: DecorationItem) => ({ list: asList(data) })
+/** The shop whose page it is, or undefined on the platform's own pages. */
+const shopOf = (home: HomeLike) => ({ merchantId: home.answer.value?.merchant?.id })
+const categories = (listOf: (item: DecorationItem) => unknown) =>
+  light(QvSwiperCategory, (item, home) => ({ list: listOf(item), ...shopOf(home) }))
 
 /**
  * All types of blocks that a layout can contain. Unknown types are skipped. our choice: the
@@ -71,14 +75,14 @@ export const KINDS: Record<string, Kind | undefined> = {
   QvMerchant: late('QvMerchant'),
   QvArticle: late('QvArticle'),
   QvPositionMenu: late('QvPositionMenu', (_, home) => ({ home })),
-  QvSwiperCategory: light(QvSwiperCategory, withData),
-  QvDiyCategory: light(QvSwiperCategory, ({ props }) => ({ list: props?.list })),
+  QvSwiperCategory: categories(({ data }) => asList(data)),
+  QvDiyCategory: categories(({ props }) => props?.list),
   QvCoupon: light(QvCoupon, withData),
   QvHomeMplive: late('QvMpLive', withData),
   // This block gets its content as `info` and its settings as `param`.
   QvHomeSecKill: late('QvHomeSecKill', ({ data, props }, home) => ({
     info: formatData(data),
-    merchantId: home.answer.value?.merchant?.id,
+    ...shopOf(home),
     param: formatData(props),
   })),
   QvProduct: products('product'),
