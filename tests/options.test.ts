@@ -99,6 +99,7 @@ test.each<[string, Partial<Product>, BuyMode, string]>([
   ['a group price', { marketing: { ladder: { price: '150' } } }, 'group_buy', '150.00'],
   ['no campaign', { marketing: [], memberDiscount: [] }, 'discount', '199.00'],
   ['a member', { memberDiscount: { discount: '10' } }, 'buy_now', '179.10'],
+  ['a group buy without a step', { marketing: { ladder: [] as never } }, 'group_buy', '199.00'],
   [
     'a deposit above all',
     { presell_price: 500, memberDiscount: { discount: 10 } },

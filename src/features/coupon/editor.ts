@@ -62,16 +62,17 @@ export const blankCoupon = (): CouponDraft => ({
 
 export function couponChecks(draft: CouponDraft, picked: readonly string[] = []) {
   const [type, term] = [int(draft.type), String(draft.term_of_validity_type)]
+  // A time that is not used may come as 0.
   return [
     int(draft.range_type) === 2 && !picked.length && '请选择参与商品',
     isBlank(draft.title) && '请填写优惠券名称',
     isBlank(draft.at_least) && '满多少元使用',
     type === 2 && isBlank(draft.discount) && '折扣不能为空',
     type === 1 && isBlank(draft.money) && '面额不能为空',
-    isBlank(draft.get_end_time) && '结束领取时间不能为空',
-    isBlank(draft.get_start_time) && '开始领取时间不能为空',
+    !int(draft.get_end_time) && '结束领取时间不能为空',
+    !int(draft.get_start_time) && '开始领取时间不能为空',
     term === '1' && isBlank(draft.fixed_term) && '领取开始几天有效',
-    term === '0' && isBlank(draft.end_time) && '过期时间不能为空',
-    term === '0' && isBlank(draft.start_time) && '生效时间不能为空',
+    term === '0' && !int(draft.end_time) && '过期时间不能为空',
+    term === '0' && !int(draft.start_time) && '生效时间不能为空',
   ]
 }

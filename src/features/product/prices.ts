@@ -43,7 +43,8 @@ export function shownPrice(product: Product, price: Num, mode: BuyMode = 'buy_no
   const marketing = marketingOf(product)
   let cents = toCents(price)
   if (mode === 'discount') cents = discountCents(price, marketing)
-  if (mode === 'group_buy' && marketing.ladder) cents = toCents(marketing.ladder.price)
+  // Without a step, `ladder` can also be an empty list.
+  if (mode === 'group_buy') cents = toCents(marketing.ladder?.price ?? price)
   return fromCents(Math.round((cents * (100 - memberDiscount(product))) / 100))
 }
 

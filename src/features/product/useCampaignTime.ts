@@ -20,10 +20,10 @@ export function useCampaignTime(product: () => Product, mode: BuyMode = 'buy_now
   }
 
   return computed(() => {
-    const { end_time, product_stock = 1 } = terms.value
+    const { end_time, product_stock } = terms.value
     if (mode === 'buy_now') return ''
     if (isWithdrawn() || (int(end_time) && !toEnd.value)) return '活动已结束'
     if (toStart.value) return '即将开始'
-    return int(product_stock) > 0 ? '' : '已抢完'
+    return (product_stock ?? '') === '' || int(product_stock) > 0 ? '' : '已抢完'
   })
 }

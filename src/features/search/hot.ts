@@ -1,5 +1,5 @@
 import { withQuery } from '@/kit'
-import { type Id, int } from '@/utils/values'
+import { asRecord, type Id, int } from '@/utils/values'
 
 /** The platform's search suggestions. A list that is missing is not shown. */
 export interface SearchRecord {
@@ -9,6 +9,14 @@ export interface SearchRecord {
   hot_dating_store_list?: HotEntry[]
   hot_matchmaker_list?: HotEntry[]
 }
+
+/** Leaves out what is empty, and a text in place of a list. */
+export const readSearch = (record: unknown): SearchRecord =>
+  Object.fromEntries(
+    Object.entries(asRecord(record)).filter(([field, value]) =>
+      field.endsWith('_list') ? Array.isArray(value) : value,
+    ),
+  )
 
 export interface HotEntry {
   /** depending on `type` and the list, the id of a record or category, a query or a route */
