@@ -125,7 +125,7 @@ export interface Preview<Part = Block> {
   items: MerchantBlock<Part>[]
   address?: Address | []
   close_all_logistics: Num
-  is_full_mail: Num
+  is_full_mail: Num | boolean
   marketing_details?: Marketing[]
   preview?: { point: number }
 }

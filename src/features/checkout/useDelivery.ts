@@ -1,5 +1,5 @@
 import { reactive, ref } from 'vue'
-import { int, passOver } from '@/utils'
+import { passOver } from '@/utils'
 import { companies, pickupPoints } from './block'
 import type { Charges } from './charges'
 import type { Choice } from './types'
@@ -27,7 +27,7 @@ export function useDelivery(
     currentMerchantIndex.value = at
     const confirm = (choice: Choice) => {
       blocks.value[at][field] = choice
-      const isSettled = field === 'currentCompany' && int(preview.value?.is_full_mail)
+      const isSettled = field === 'currentCompany' && Number(preview.value?.is_full_mail) > 0
       if (!isSettled) getOrderFreightFee(items.value[at]).catch(passOver)
     }
     const value = blocks.value[at][field]?.value

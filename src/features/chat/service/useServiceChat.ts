@@ -9,6 +9,7 @@ import {
   $mStore,
   $mWebsocketmer,
   type Id,
+  int,
   passOver,
   $mWebsocketmerConfig as routes,
   sameId,
@@ -45,7 +46,10 @@ export function useServiceChat(merchantId: Id) {
   /** Requests the newest messages, or those before a message. */
   const setImHistory = (conversation_id?: Id) =>
     holder === self &&
-    ask(routes.conversationAll, { merchant_id: merchantId || undefined, conversation_id })
+    ask(routes.conversationAll, {
+      merchant_id: int(merchantId) ? merchantId : undefined,
+      conversation_id,
+    })
 
   function initData() {
     if (!$mStore.hasLogin) return
