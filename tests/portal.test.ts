@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest'
+import { collectCreate } from '@/api/common'
 import { personList } from '@/api/dating'
 import { notifyUnRreadCount } from '@/api/member'
 import { storeArea, storedArea, wholeCountry } from '@/features/area/areas'
@@ -11,7 +12,7 @@ import { $mHelper, $mStore } from '@/utils'
 import { signIn } from '../platform/areas/members/record'
 import { notify } from '../platform/areas/members/rules'
 import { go, holding, labelled, open, page, settled } from './app'
-import { faults, platform } from './setup'
+import { faults, loseNextAnswer, platform } from './setup'
 
 const PORTAL = '/pages/bedate/index'
 const single = '13800000006'
@@ -111,6 +112,16 @@ test('a like and a view land on the single in view, and on no post', async () =>
   expect(platform.db.notices.at(-1)).toMatchObject({ member_id: liked?.member_id, dating: 'like' })
   expect(texts('[aria-current=true] [aria-label^=点赞]')).toEqual(['1'])
   expect([platform.db.personViews.size, views()]).toEqual([1, before])
+})
+
+test('a lost like leaves the single in view, also when somebody has joined since', async () => {
+  await open(`${PORTAL}?index=1`, { as: single })
+  await swipe(9)
+  const liked = inView()
+  platform.db.persons.push({ ...platform.db.persons[0], id: 999, nickname: '新来的' })
+  loseNextAnswer(collectCreate)
+  await page.tap(page.all('[aria-current=true] [aria-label^=点赞]')[0])
+  expect([inView(), texts('[aria-current=true] [aria-label^=点赞]')]).toEqual([liked, ['1']])
 })
 
 test.each<[length: number, swipes: string, index: number]>([

@@ -1,8 +1,9 @@
-import { reactive, ref, shallowRef } from 'vue'
+import { computed, reactive, ref, shallowRef, watch } from 'vue'
 import { type PagedListOptions, usePagedList } from '@/composables'
 import type { HomePayload } from '@/features/home/payload'
 import { countView } from '@/features/post/actions'
 import { asRecord, type Id, rowsOf } from '@/utils'
+import { START } from './rules'
 
 export interface DeckAnswer {
   popup_adv?: HomePayload['popup'] | null
@@ -12,9 +13,8 @@ export interface DeckAnswer {
 export function useDeck<Card extends { id: Id }, Data extends DeckAnswer>(
   source: PagedListOptions<Card, Data>,
 ) {
-  /** the index of the visible card */
-  const index = ref(0)
-  /** increases when the list starts again with new cards; used as the deck's key */
+  const place = shallowRef(START)
+  /** increases when the deck begins again at its first card; used as its key */
   const round = ref(0)
   const popupAdv = shallowRef<HomePayload['popup']>({})
 
@@ -22,21 +22,33 @@ export function useDeck<Card extends { id: Id }, Data extends DeckAnswer>(
     ...source,
     // The numbers of likes and views are updated in place.
     rows: (data) => reactive((source.rows ?? rowsOf)(data) ?? []) as Card[],
-    keep(data, page) {
-      if (page === 1) {
-        index.value = 0
-        round.value++
-      }
+    keep(data) {
       popupAdv.value = asRecord(data.popup_adv)
-      const card = list.rows.value[index.value]
-      if (card) countView(card)
     },
     moreOn: 'call',
     pullDown: false,
     // No reload after a sign-in, so a visitor who signs in to like a card finds it again.
     sameForAll: true,
   })
-  return { list, index, round, popupAdv }
+  const index = computed(() => place.value.index)
+  watch(
+    list.rows,
+    (cards, before) => {
+      const shown = before[index.value]
+      const at = cards.findIndex(({ id }) => id === shown?.id)
+      if (list.loading.value) {
+        place.value = START
+        round.value++
+      } else if (at >= 0) {
+        // A reload may have brought new cards before the visible one.
+        place.value = { ...place.value, index: at }
+      }
+      const card = cards[index.value]
+      if (card) countView(card)
+    },
+    { flush: 'sync' },
+  )
+  return { list, place, index, round, popupAdv }
 }
 
 export type Deck<Card extends { id: Id }> = ReturnType<typeof useDeck<Card, DeckAnswer>>
