@@ -1,5 +1,5 @@
 import type { RegionValue } from '@/components/qv-pick-regions/useRegion'
-import { asList, asRecord, type Id, isOne, type Num, sameId } from '@/utils/values'
+import { asList, asRecord, type Id, isEmptyRecord, isOne, type Num, sameId } from '@/utils/values'
 import type { ColumnOption, Mode, Profile, ProfileAnswer, ProfileOptions } from '../types'
 import type { ProfileRow } from './rows'
 
@@ -59,7 +59,7 @@ export function choiceOf(
     return { column, mode, kind: 'double', items: [bounds], chosen: [low, high] }
   }
   const isMulti = mode !== 3 && !!options.multi?.[sideOf(mode)]?.includes(column)
-  const any = mode === 2 ? options.default : undefined
+  const any = mode === 2 && !isEmptyRecord(options.default) ? options.default : undefined
   const offersAny = !isMulti || defaultInLists
   return {
     column,
