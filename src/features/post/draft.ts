@@ -8,6 +8,7 @@ export interface Draft {
   /** 1 public, 0 private, '' if the server did not send it */
   type: Num
   video: string
+  video_pic?: string
   mode: 2
   title: string
   description?: string

@@ -69,6 +69,8 @@ export function usePostEditor(kind: EditorKind, fields: Partial<Draft> = {}) {
         ...outgoing,
         ...(id && textFields(stored, kind.text, draft[kind.text])),
         covers: outgoing.covers && JSON.stringify(outgoing.covers),
+        // The still picture of a video that was replaced.
+        ...(stored.video_pic && outgoing.video !== stored.video && { video_pic: '' }),
         type: kind.older ? String(draft.type) : sentVisibility(outgoing.type),
         ...(merchant_id && { merchant_id }),
       }
