@@ -1,8 +1,9 @@
 import { expect, test, vi } from 'vitest'
+import { nextTick } from 'vue'
 import * as api from '@/api/dating'
 import { storeArea, wholeCountry } from '@/features/area/areas'
 import { $http } from '@/utils'
-import { declineResend, open, page, shows } from './app'
+import { declineResend, holding, open, page, settled, shows } from './app'
 import { faults, platform, respondWith } from './setup'
 
 const SINGLES = '/pages/dating/manage/single'
@@ -79,6 +80,20 @@ test('a follow-up is stored once, on the person whose card was opened', async ()
 
   const person_id = platform.db.persons.find(({ realname }) => realname === '白露')?.id
   expect(platform.db.followUps.slice(before)).toMatchObject([{ person_id, content: '写给白露' }])
+  expect(page.text()).toContain('共有1条记录')
+})
+
+test('a follow-up is listed although another editor was opened before it was stored', async () => {
+  await open(SINGLES, { as })
+  await page.tap(button('白露', '跟进'))
+  await page.tap('添加跟进')
+  await page.type('请输入跟进内容', '写给白露')
+  for (const text of ['保存跟进', '关闭', '添加跟进']) {
+    holding('button', text, page.all('button').reverse()).click()
+    await nextTick()
+  }
+  await settled()
+  await page.back()
   expect(page.text()).toContain('共有1条记录')
 })
 
