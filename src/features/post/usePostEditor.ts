@@ -50,9 +50,9 @@ export function usePostEditor(kind: EditorKind, fields: Partial<Draft> = {}) {
     id: postId,
     blank: newPost,
     async load(id) {
-      const answer = await $http.get<Stored>(articleCreate, { id })
-      selectedProduct.value = answer.data.selectedProduct
-      stored = asRecord(answer.data.model)
+      const answer = await $http.get<Stored | null>(articleCreate, { id })
+      selectedProduct.value = answer.data?.selectedProduct
+      stored = asRecord(answer.data?.model)
       const shown = {
         ...('covers' in stored && { covers: readPictures(stored.covers) }),
         ...('video' in stored && { video: stored.video ?? '' }),
