@@ -409,18 +409,31 @@ test('a payment app’s success that the server denies leaves the page, with no 
   expect(page.text()).not.toMatch(/支付成功|继续支付/)
 })
 
-test('a payment that only its app has reported so far is not made again without a question', async () => {
-  await payFor(11)
-  await page.tap('微信支付')
-  await page.tap('确认支付')
-  await cashier()
-  faults.set('/cashier/settle', answer({ status: 'paid' }))
-  await page.tap('支付')
-  await arrive(RESULT)
-  $mRouter.push({ route: PAY, query: { order_id: 11 } })
-  await vi.waitFor(() => page.tap('确认支付'))
-  await shows('再次支付可能造成重复')
-})
+test.each(['has reported', 'never reports'])(
+  'a payment whose app %s is not made again without a question while the server may not know of it',
+  async (app) => {
+    await payFor(11)
+    await page.tap('微信支付')
+    await page.tap('确认支付')
+    await cashier()
+    if (app === 'has reported') {
+      faults.set('/cashier/settle', answer({ status: 'paid' }))
+      await page.tap('支付')
+      await arrive(RESULT)
+      $mRouter.push({ route: PAY, query: { order_id: 11 } })
+    } else await page.tap('预存款支付')
+    await vi.waitFor(() => page.tap('确认支付'))
+    await shows('再次支付可能造成重复')
+    await page.tap('取消')
+    expect(order(11).receipts).toEqual([])
+
+    onTestFinished(() => void vi.useRealTimers())
+    vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 5 * 60_000 })
+    await vi.waitFor(() => page.tap('确认支付'))
+    await arrive(RESULT)
+    expect(order(11).receipts).toHaveLength(1)
+  },
+)
 
 test('a balance payment without a response is not called paid, and the next one asks first', async () => {
   await payFor(11)

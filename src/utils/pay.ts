@@ -73,6 +73,8 @@ async function isConfirmed({ isPaid }: Payment, assumed: boolean) {
 
 /** The payment app takes this long to cover the button: milliseconds. */
 const OPENING = 1000
+/** After this many milliseconds the server knows whether an order was paid, so nobody is asked. */
+const KNOWN_AFTER = 5 * 60_000
 
 const NOT_CONFIRMED = '付款结果还在确认中，请稍后查看，不要重复支付'
 const PAY_AGAIN = '上次付款可能已经成功，再次支付可能造成重复。'
@@ -87,8 +89,9 @@ export async function pay(type: PayType, payment: Payment) {
   // Nobody else learns of the payment.
   const isTheirs = rememberMember()
   loadDialog().catch(passOver)
-  if (isInDoubt(thing) && !(await confirm(PAY_AGAIN, { ok: '再次支付' }))) return
-  const end = markSent(thing)
+  const since = isKnownDue ? Date.now() - KNOWN_AFTER : 0
+  if (isInDoubt(thing, since) && !(await confirm(PAY_AGAIN, { ok: '再次支付' }))) return
+  let end = markSent(thing)
 
   /** Once the member sees the page again, it gives way. */
   async function leave() {
@@ -107,7 +110,8 @@ export async function pay(type: PayType, payment: Payment) {
     // Whoever has paid must not find the button again while the server is asked, nor reach it
     // another way and pay twice.
     if (outcome !== 'lost') leave()
-    const settle = markSent(thing)
+    // The time that the member has spent in the payment app does not count.
+    end = markSent(thing)
     const hasArrived = outcome === 'paid' || (await isConfirmed(payment, outcome === 'reported'))
     if (!isTheirs()) return
     if (!hasArrived) {
@@ -119,7 +123,7 @@ export async function pay(type: PayType, payment: Payment) {
     // The page in view may have been loaded before the money arrived.
     if (outcome !== 'paid') lateWrites.value++
     if (outcome === 'lost') leave()
-    page.returned().then(settle)
+    page.returned().then(end)
   }
 
   if (type === BALANCE) return conclude(await payFromBalance(request))
@@ -129,8 +133,7 @@ export async function pay(type: PayType, payment: Payment) {
     .post<{ config?: Config } | null>(payCreate, { ...request, pay_type: type, trade_type })
     .catch(passOver)
   if (!created || !page.isShown()) return conclude('unpaid')
-  if (isKnownDue) end()
-  // The payment app may never report back, so the page does not wait for it.
+  // The payment app may never report back, so the page does not wait for it, and the mark stays.
   payByPhone(order(created.data?.config)).then(conclude).catch(passOver)
   await delay(OPENING)
 }
