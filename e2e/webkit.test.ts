@@ -57,4 +57,27 @@ describe.runIf(inject('hasWebKit'))('in the engine of iPhones', () => {
     await page.back()
     await expect.poll(async () => Math.abs((await top()) - left)).toBeLessThan(50)
   })
+
+  test('the browser’s own copy of a page keeps what was typed, unless somebody else has signed in', async () => {
+    const page = await visitInWebKit('/pages/set/feedback/feedback')
+    const typed = () => page.evaluate(() => document.querySelector('textarea')?.value)
+    await expect.poll(typed).toBe('')
+    await page.evaluate(() => {
+      Object.assign(document.querySelector('textarea') as object, { value: '夜间模式' })
+    })
+    for (const [token, left] of [
+      ['', '夜间模式'],
+      ['another', ''],
+    ]) {
+      await page.evaluate(() => location.assign('/pages/set/helper/index'))
+      await expect.poll(typed).toBeNull()
+      await expect.poll(() => page.evaluate(() => !!document.querySelector('.van-cell'))).toBe(true)
+      await page.evaluate(
+        (text) => localStorage.setItem('pomari:accessToken', JSON.stringify(text)),
+        token,
+      )
+      await page.back()
+      await expect.poll(typed).toBe(left)
+    }
+  })
 })

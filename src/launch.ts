@@ -46,6 +46,15 @@ export async function onLaunch() {
     },
     { immediate: true },
   )
+  // Going back from another site, or from a later start of the app, may show this one as it was left.
+  addEventListener('pageshow', ({ persisted }) => {
+    if (!persisted) return
+    if ((storage.get('accessToken') ?? '') === $mStore.accessToken)
+      return useStack().current.value?.emit('show')
+    // The member has signed out since, or somebody else has signed in.
+    document.documentElement.hidden = true
+    location.reload()
+  })
   storage.remove('isStuffServiceList')
   const token = $mStore.accessToken
   for (const event of ['click', 'receive'] as const)
