@@ -328,12 +328,13 @@ test.each([
     await new Promise<void>((resolve) => {
       arrive = resolve
     })
-    if (await returned()) next()
+    if (await returned('已提交')) next()
   })
   await leave()
   arrive()
   await settled()
   expect(next).toHaveBeenCalledTimes(opened ? 1 : 0)
+  expect(page.toast()).toBe(opened ? '' : '已提交')
   // The button stays busy while the page is covered, so that it cannot send the same write again.
   expect(btnLoading.value).toBe(page.path === '/pages/set/set')
   await page.back()

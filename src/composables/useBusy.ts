@@ -9,9 +9,9 @@ import { rememberMember } from '@/utils/store'
  *
  * A response may come after the user has opened another page or left this one. An action that
  * navigates after a write therefore waits for `returned()`, and its button stays busy until then. It
- * resolves to false if the page is gone, and nothing may be opened then. `told` is shown at once if the
- * user is on another page. If the member has signed out since, the action ends there, so that nobody
- * else sees its outcome.
+ * resolves to false if the page is gone, and nothing may be opened then. `told` says what has succeeded.
+ * It is shown at once if the user is on another page, and is empty if the action has shown its own toast.
+ * If the member has signed out since, the action ends there, so that nobody else sees its outcome.
  */
 export function useBusy() {
   const btnLoading = ref(false)
@@ -22,13 +22,13 @@ export function useBusy() {
   }, true)
 
   async function run<T>(
-    action: (returned: (told?: string) => Promise<boolean>) => Promise<T>,
+    action: (returned: (told: string) => Promise<boolean>) => Promise<T>,
   ): Promise<T | undefined> {
     if (btnLoading.value) return undefined
     btnLoading.value = true
     const start = rememberPage(page)
     const isTheirs = rememberMember()
-    async function returned(told?: string) {
+    async function returned(told: string) {
       if (!isTheirs()) throw new HttpError('', 401)
       if (isLeft || !start.isShown()) toast(told)
       return !isLeft && (await start.returned()) && !isLeft

@@ -40,10 +40,10 @@ export function useOrderActions({
   const { run } = useBusy()
   const leave = () => $mRouter.back() || $mRouter.redirectTo({ route: pages.list })
 
-  async function tell(text: string, returned: () => Promise<boolean>, next = reload) {
+  async function tell(text: string, returned: (told: string) => Promise<boolean>, next = reload) {
     $mHelper.toast(text)
     if (pause) await delay(pause)
-    if (await returned()) await next()
+    if (await returned('')) await next()
   }
 
   const handleOrderClose = ({ id }: Order) =>

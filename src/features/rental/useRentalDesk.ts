@@ -86,7 +86,7 @@ export function useRentalDesk() {
       const before = order()
       const id = before.just_product_order_id
       if (!isApproved(before)) await guard(() => $http.post(refundPass, { id }))
-      if (!(await returned())) return
+      if (!(await returned('已同意退车，请返回订单结账'))) return
       await reload()
       if (!record.value || record.value === before || isSettled(record.value)) return
       const { brand2_id, staffLoc } = order()
