@@ -1,25 +1,24 @@
 import { onUnmounted, ref } from 'vue'
 import { onRetry, onShow } from '@/kit'
+import { briefly } from '@/utils/delay'
 import { passOver } from '@/utils/http'
 
 /**
  * Loads secondary data that has no error state of its own, such as a form's options or an advert. A
  * failed load is repeated when the user taps retry, returns to the page or is online again. The result
- * is true until the first load has ended, for a page whose content would otherwise move.
+ * is true until the first load has ended, but only briefly: for a page whose content would otherwise move.
  */
 export function loadAside(load: () => Promise<unknown>) {
   const isFirst = ref(true)
   let hasFailed = false
-  function ask() {
+  async function ask() {
     hasFailed = false
-    load()
-      .catch((failure) => {
-        hasFailed = true
-        passOver(failure)
-      })
-      .finally(() => {
-        isFirst.value = false
-      })
+    const loading = load().catch((failure) => {
+      hasFailed = true
+      passOver(failure)
+    })
+    await briefly(loading)
+    isFirst.value = false
   }
   const askAgain = () => hasFailed && ask()
 

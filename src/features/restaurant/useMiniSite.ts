@@ -1,5 +1,5 @@
 import { computed } from 'vue'
-import { useRecord, useShare, useTitle } from '@/composables'
+import { loadAside, useRecord, useShare, useTitle } from '@/composables'
 import { openLoc } from '@/features/shop/shop'
 import { withQuery } from '@/kit'
 import { callPhone } from '@/kit/device/phone'
@@ -22,7 +22,8 @@ export interface MiniSiteOptions<T> {
  */
 export function useMiniSite<T extends SiteAnswer>(options: MiniSiteOptions<T>) {
   const { url, query, shared, title = ({ share }: T) => share?.pageTitle } = options
-  const answer = useRecord<T>({ load: () => $http.get(url, query) })
+  const answer = useRecord<T>({ load: () => $http.get(url, query), reloadOn: 'never' })
+  const waits = loadAside(answer.reload)
   const { record } = answer
   const merchant = computed(() => record.value?.merchant)
 
@@ -41,6 +42,8 @@ export function useMiniSite<T extends SiteAnswer>(options: MiniSiteOptions<T>) {
 
   return {
     answer,
+    /** true for a moment only, even if the record takes longer */
+    waits,
     share,
     openLoc: () => merchant.value && openLoc(merchant.value),
     callto: () => callPhone(merchant.value?.mobile),
