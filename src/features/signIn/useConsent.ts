@@ -7,7 +7,10 @@ import { $mHelper, $mStore } from '@/utils'
  * `anew`. After that only the visitor changes it.
  */
 export function useConsent({ anew = false } = {}) {
-  /** The choice on this page. A registration that is opened from here begins anew only for itself. */
+  /**
+   * The choice on this page. Without one, the page follows the latest choice on any other, also when a
+   * registration begins anew.
+   */
   const choice = ref<boolean>()
   const agreed = computed({
     get: () => choice.value ?? $mStore.consent ?? $mStore.globalConfig.appAgreementDefaultSelect,
