@@ -250,7 +250,8 @@ test('a payee that is typed over leaves nothing behind but what was typed', asyn
   enter(field('收款单位:'), '大华印刷')
   enter(field('收 款 人:'), '李四')
   await page.tap('保存')
-  expect(voucher).toMatchObject({ receiver_unit: '大华印刷', receiver: '李四', mobile: '' })
+  const typed = { receiver_unit: '大华印刷', receiver: '李四', mobile: '', receiver_type: 1 }
+  expect(voucher).toMatchObject(typed)
   expect(voucher.receiver_unit_id).toBeUndefined()
 })
 
