@@ -148,6 +148,14 @@ test.each<[string, object, object, object, object, string[]]>([
     [],
   ],
   [
+    'a new line whose response was lost stays where the server has put it',
+    { lines: [line(3, '6.00'), line(2, '5.00'), line(1, 'a')] },
+    { lines: [line(1, 'a')] },
+    { lines: [line(1, 'a'), { price: '5' }, { price: '6' }] },
+    { lines: [line(3, '6'), line(2, '5'), line(1, 'a')] },
+    [],
+  ],
+  [
     'pictures are merged one by one',
     { pictures: ['b', 'c', 'theirs'] },
     { pictures: ['a', 'b', 'c'] },

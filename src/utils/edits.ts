@@ -146,11 +146,12 @@ function mergeList(
   const all = [...known]
   const theirs = match(all, stored, 'theirs', rules.key)
   const mine = match(all, edited, 'mine', rules.key)
-  const isReordered = (list: Element[]) => {
-    const kept = known.filter((one) => list.includes(one))
-    return list.filter((one) => known.includes(one)).some((one, at) => one !== kept[at])
+  /** Whether the elements that both lists hold stand in the same order. */
+  const isInOrder = (list: Element[], other: Element[]) => {
+    const common = other.filter((one) => list.includes(one))
+    return list.filter((one) => other.includes(one)).every((one, at) => one === common[at])
   }
-  const followsThem = isReordered(theirs) && !isReordered(mine)
+  const followsThem = isInOrder(mine, known) && !isInOrder(mine, theirs)
   const order = followsThem ? [...theirs, ...mine.filter((one) => !theirs.includes(one))] : mine
 
   const merged = order.map((one) => mergeElement(one, rules, field))
