@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest'
+import { applyRule } from '@/api/member'
 import { obstacleTo } from '@/features/centre/workspace'
 import { missingLevel } from '@/features/staff/sharing'
 import { $http, $mHelper, $mStore } from '@/utils'
@@ -241,6 +242,11 @@ test('a second application keeps what the shop has corrected', async () => {
   await page.type('申请理由', '推荐客户')
   await page.tap('提交')
   expect(last(ruleAuths)).toMatchObject({ realname: '辛人', title: '推荐客户' })
+
+  // The server may send an application to the shop alone.
+  respondWith(applyRule, { tmpl: { id }, model: [] })
+  await page.tap('提交')
+  expect(page.toast()).toBe('授权申请成功！')
 })
 
 test.each([

@@ -47,7 +47,11 @@ export function useApplication<T extends object>(options: ApplicationOptions<T>)
     const came = asRecord<Partial<T>>(data.model)
     return isEarlier(came as T) ? came : {}
   }
-  const read = async () => earlierIn((await load()).data)
+  /** Reads the application before it is sent again. If the server sends none, there is nothing to keep. */
+  async function read() {
+    const came = earlierIn((await load()).data)
+    return isEmptyRecord(came) ? stored.came : came
+  }
   let stored = openStored({})
 
   function take(data: Offer) {
