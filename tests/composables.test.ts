@@ -136,6 +136,28 @@ test('what a field makes of its value when it is drawn is no edit', async () => 
   expect(save.mock.calls[0][1]).toEqual({ id: 1, name: 'typed', stock: 2.5 })
 })
 
+test('a new line stays, though its field rewrites it when the list follows a colleague', async () => {
+  const save = vi.fn(async (_model: object, _outgoing: object) => {})
+  const row = { id: 1, lines: [{ id: 5, num: 1 }] as { id?: number; num: number }[] }
+  const draft = await inPage(() => {
+    const load = async () => structuredClone(row)
+    const draft = useDraft<typeof row>({ blank: () => ({ id: 0, lines: [] }), load, save })
+    watch(
+      () => draft.model.value.lines,
+      (lines) => {
+        for (const line of lines) line.num = Math.trunc(line.num)
+      },
+    )
+    return draft
+  })
+  draft.open(row)
+  await settled()
+  draft.model.value.lines.push({ num: 2.5 })
+  row.lines[0].num = 7
+  await draft.submit()
+  expect(save.mock.calls[0][1]).toEqual({ id: 1, lines: [{ id: 5, num: 7 }, { num: 2 }] })
+})
+
 test('a new record whose response was lost is reloaded, and sent again only after a question', async () => {
   const save = vi.fn().mockRejectedValueOnce(new HttpError('网络超时'))
   const reload = vi.fn()

@@ -136,14 +136,15 @@ export function useSaving<T extends object, Came extends object = Partial<T>>(
 
   /**
    * Waits until the fields have been drawn. Some write into the form then: one for whole numbers makes 2
-   * of 2.5. Nobody has edited that, so it becomes part of the opened form.
+   * of 2.5. Nobody has edited that, so it becomes part of the opened form. What was typed before stays
+   * an edit.
    */
   async function drawn(stored: Stored<T, Came>, form: T) {
     const before = copyOf(form)
     // The caller shows the form only after it has filled it.
     await Promise.resolve()
     await nextTick()
-    if (isHeld(form)) stored.opened = withEdits(stored.opened, before, form)
+    if (isHeld(form)) stored.opened = withEdits(stored.opened, before, form, takeTheirs)
   }
 
   /** Fills the form from its record. */
