@@ -8,6 +8,7 @@ import { allRights, READ, rightsOn } from '../platform/areas/bookings/rights'
 import { signIn } from '../platform/areas/members/record'
 import { worksFor } from '../platform/areas/staff/rules'
 import { open, page, settled } from './app'
+import { watchWrites } from './bookingPages'
 import { last } from './samples'
 import { faults, platform, respondWith } from './setup'
 
@@ -247,6 +248,21 @@ test('a second application keeps what the shop has corrected', async () => {
   respondWith(applyRule, { tmpl: { id }, model: [] })
   await page.tap('提交')
   expect(page.toast()).toBe('授权申请成功！')
+})
+
+test.each([
+  ['is not returned', []],
+  ['is returned without its consent', { id: 9, name: '新人', member_phone: NEWCOMER.as }],
+])('an application that %s can be sent again', async (_, model) => {
+  const lastWrite = watchWrites()
+  respondWith('plan-book-auth/editing', { book: { id: 1 } })
+  await open('/pages/public/apply/book?id=1&mid=1&ct=5', NEWCOMER)
+  await page.tap(page.all('[role="switch"]')[0])
+  respondWith('plan-book-auth/editing', { book: { id: 1 }, model })
+  await apply('新人')
+  await page.type('申请理由', '推荐客户')
+  await page.tap('提交')
+  expect(lastWrite().body.model).toMatchObject({ remark: '推荐客户', b_status: 1 })
 })
 
 test.each([

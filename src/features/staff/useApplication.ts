@@ -2,7 +2,7 @@ import { computed, type Ref, ref, shallowRef, watch } from 'vue'
 import { type Labels, type SavingOptions, useRecord, useSaving } from '@/composables'
 import { requireMember } from '@/features/signIn/requireMember'
 import { $http, asRecord, copyOf, int, isEmptyRecord, withEdits } from '@/utils'
-import type { Answer } from '@/utils/http'
+import { type Answer, failureOf } from '@/utils/http'
 import type { Employer } from './entry'
 
 /** The response for a link: what can be applied for, and the member's earlier application. */
@@ -53,6 +53,13 @@ export function useApplication<T extends object>(options: ApplicationOptions<T>)
     return isEmptyRecord(came) ? stored.came : came
   }
   let stored = openStored({})
+  /**
+   * Takes note of what the server has made of a submission, and leaves the form as it is. It may store
+   * the consent elsewhere, or not return the application at all.
+   */
+  async function learn() {
+    stored = openStored(await read(), read)
+  }
 
   function take(data: Offer) {
     subject.value = asRecord(data[options.holder])
@@ -68,11 +75,11 @@ export function useApplication<T extends object>(options: ApplicationOptions<T>)
 
   function submit(send: (model: T) => Promise<Answer<unknown>>) {
     function done(answer: Answer<unknown>) {
-      // The next submission reads the record again, and keeps what the shop has corrected until then.
+      // The next submission keeps what the shop corrects until then, even if the request below fails.
       stored = openStored(copyOf(model.value), read)
       const data = asRecord<Offer>(answer.data)
-      if (options.returnsStored && asRecord(data.model).id)
-        take({ [options.holder]: subject.value, ...data })
+      if (!options.returnsStored) learn().catch(failureOf)
+      else if (asRecord(data.model).id) take({ [options.holder]: subject.value, ...data })
     }
     // The shop may have corrected or closed the application since it was loaded.
     const earlier = isEmptyRecord(stored.came) ? undefined : stored
