@@ -22,7 +22,7 @@ export function useDayBooking({ day, list, answer }: DayList, writer: Writer) {
 
   /** The ids in a booking's requests. They name the book in whose list it is shown. */
   function listed(plan: PlanDraft | Plan): Filed {
-    const { id: book_id, merchant_id } = bookOf(answer.value, plan)
+    const { id: book_id, merchant_id = plan.merchant_id } = bookOf(answer.value, plan)
     return { id: plan.id, book_id, merchant_id }
   }
 
