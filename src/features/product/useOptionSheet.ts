@@ -78,7 +78,7 @@ export function useOptionSheet(options: OptionSheetOptions = {}) {
   // and calls `update`.
   onMemberChange(() => {
     if (!show.value || !openedFor) return
-    load(openedFor).then(update, (failure) => {
+    load(openedFor, type).then(update, (failure) => {
       passOver(failure)
       show.value = false
     })
@@ -96,7 +96,10 @@ export function useOptionSheet(options: OptionSheetOptions = {}) {
     loading.value = true
     only.value = button
     try {
-      const [found] = await Promise.all([loaded ? readProduct(loaded) : load(row), loadPicker()])
+      const [found] = await Promise.all([
+        loaded ? readProduct(loaded) : load(row, type),
+        loadPicker(),
+      ])
       product.value = found
       openedFor = loaded ? undefined : row
       opened.value++
@@ -134,9 +137,11 @@ export function useOptionSheet(options: OptionSheetOptions = {}) {
 
 export type OptionSheetState = ReturnType<typeof useOptionSheet>
 
-async function load(row: SheetRow): Promise<Product> {
+async function load(row: SheetRow, type: BuyMode): Promise<Product> {
   const { id, plus_buy_id, plus_buy_discount } = row
-  const data = readProduct((await $http.get(productDetail, { id })).data)
+  // The server may send a campaign's prices only when it is asked for them.
+  const marketing_type = type === 'buy_now' ? undefined : type
+  const data = readProduct((await $http.get(productDetail, { id, marketing_type })).data)
   const sku_name = row.sku_name ?? data.sku_name
   // `sku_id` is the product's default SKU, which may differ from the one named by the row.
   const sku_id = sku_name === data.sku_name ? data.sku_id : undefined
