@@ -164,7 +164,8 @@ export function useCategoryFrame<
     else show(index, id)
     return true
   }
-  if (opening === 'stored') onShow(() => void showStored())
+  // While the categories of another area are loading, `open` does this when they arrive.
+  if (opening === 'stored') onShow(() => void (cates.loading.value || showStored()))
 
   function open() {
     if (!categoryList.value.length || (opening === 'stored' && showStored())) return
