@@ -93,8 +93,8 @@ test('an address that is added while choosing one for an order is chosen, and th
 test('a new region does not keep the position and house number of a place from the map', async () => {
   const [address] = platform.db.addresses
   const place = { latitude: '32.06', longitude: '118.77', address_street_number: '201室' }
-  // The picker shows the second one, because it is the first entry of its list.
-  for (const area_id of [320106, 110101]) {
+  // The picker shows the second one, because it is the first entry of its list, and none for the third.
+  for (const area_id of [320106, 110101, 0]) {
     Object.assign(address, place, { province_id: 0, city_id: 0, area_id })
     await open('/pages/user/address/manage?type=edit&id=1', { as: shopper })
     await page.tap('提交')

@@ -1,4 +1,4 @@
-import { ref, watch } from 'vue'
+import { onScopeDispose, ref, watch } from 'vue'
 import { provinceList } from '@/api/common'
 import { $mHelper } from '@/utils/helper'
 import { $http, passOver } from '@/utils/http'
@@ -97,8 +97,10 @@ export function useRegion({
     standWheels()
     // A stored region that no longer exists stays as it is until the user chooses another.
     const isLost = ids.some((id, index) => int(id) && !sameId(id, regions[index]?.id))
-    if (isLost && !isMove) {
-      text.value = '请重新选择地区'
+    // Nobody has chosen the first region for a stored record that has none.
+    const isUnset = int((record() as { id?: Id }).id) && !ids.some(int)
+    if ((isLost || isUnset) && !isMove) {
+      text.value = isLost ? '请重新选择地区' : '请选择地区'
       return
     }
     write()
@@ -131,6 +133,12 @@ export function useRegion({
     },
     { immediate: true },
   )
+
+  // The record may outlive the picker, which must not write into it later.
+  onScopeDispose(() => {
+    requests.begin()
+    loading.value = false
+  }, true)
 
   /**
    * Waits for pending requests. Returns false if they failed, and also if they brought new entries
