@@ -252,8 +252,14 @@ test('the form of party A’s lines keeps both signatures over two saves and a l
   revise(stored(), { sign_a: 'a.png' })
   await open('/pages/article/contract/form?id=13', { as: buyer })
   const sign_a_i = await sign()
+  const { post } = $http
+  vi.spyOn($http, 'post').mockImplementationOnce(async (url, body) => {
+    const answer = await post<never>(url, body)
+    // The member goes on typing before the page has the response.
+    enter(page.all('[placeholder*=当天联系人]')[0], '小何')
+    return answer
+  })
   await page.tap('保存')
-  await page.type('当天联系人', '小何')
   await page.tap('保存')
   await open('/pages/article/contract/form?id=13', { as: buyer })
   await page.tap('保存')

@@ -3,10 +3,11 @@ import { contractCheck, contractCustomer } from '@/api/shop'
 import { type EditFormOptions, useEditForm, usePoll } from '@/composables'
 import { usePage, usePageShown, useQuery, withQuery } from '@/kit'
 import { $http, $mRouter, copyOf, failWithToast, withFlags } from '@/utils'
+import type { Settle } from '@/utils/edits'
 import { type Answer, answerWith } from '@/utils/http'
 import { blankContract, type Contract, type Party } from './contract'
 import { FLAGS, readContract } from './rules'
-import { hasArrived, LABELS, standsFor, takeVersion, withdrawals } from './versions'
+import { hasArrived, LABELS, takeVersion, withdrawals } from './versions'
 
 export interface ContractOptions extends Pick<EditFormOptions<Contract>, 'checks' | 'hand'> {
   read: () => Promise<Partial<Contract> | null | undefined>
@@ -33,7 +34,7 @@ export function useContract(options: ContractOptions) {
   const { read, write, writers, holdsSwitches, isChanged, stays, checks, hand } = options
   const { title } = usePage()
   const isShown = usePageShown()
-  /** The form at a save that has had no response. It may have been stored all the same. */
+  /** The form at its last save. That may have been stored although its response was lost. */
   let sent: Contract | undefined
   const endedBy = (opened: Contract, edited: Contract) =>
     withdrawals(opened, edited, writers(), !!holdsSwitches?.())
@@ -58,11 +59,9 @@ export function useContract(options: ContractOptions) {
       const base = sent && hasArrived(fresh, opened, sent) ? sent : opened
       return takeVersion(fresh, base, { ...edited, ...endedBy(opened, base) }, settle)
     },
-    async save(contract, _, outgoing): Promise<unknown> {
+    save(contract, _, outgoing): Promise<unknown> {
       sent = copyOf(contract)
-      const answer = await write(withFlags({ ...outgoing, ...ended.value }, FLAGS))
-      sent = undefined
-      return answer
+      return write(withFlags({ ...outgoing, ...ended.value }, FLAGS))
     },
     saved: '保存成功！',
     done: stays ? showStored : undefined,
@@ -71,11 +70,14 @@ export function useContract(options: ContractOptions) {
   const isLoaded = computed(() => !loading.value && !error.value)
   const ended = computed(() => (opened.value ? endedBy(opened.value, model.value) : {}))
 
+  /** Shows what is stored now, with what has been typed since the save. */
   async function showStored(): Promise<void> {
-    const before = copyOf(model.value)
+    const edited = model.value
     await form.reload()
-    // No response contains the representative's signature, so keep the page's.
-    if (standsFor(before, model.value, 'a')) model.value.sign_a_i = before.sign_a_i
+    const settle: Settle = ({ mine }) => mine
+    const version = takeVersion(model.value, sent ?? edited, copyOf(edited), settle)
+    if (version) model.value = version.form
+    sent = undefined
   }
 
   if (isChanged)
