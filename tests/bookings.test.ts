@@ -1,5 +1,5 @@
 import dayjs from 'dayjs'
-import { afterEach, expect, onTestFinished, test, vi } from 'vitest'
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { blankSearch, type Scope, scopeQuery } from '@/features/booking/calendarQuery'
 import { transport } from '@/utils/transport'
 import { allRights, HIDDEN, READ, viewOf, WRITE } from '../platform/areas/bookings/rights'
@@ -15,7 +15,7 @@ const PLAN = '/pages/staff/apply/plan'
 const FORM = '/pages/staff/apply/books/customer_edit'
 const staff = { as: '13800000004' }
 
-afterEach(() => resize(375))
+beforeEach(() => resize(375))
 
 const bounds = { start_time: dayjs(FREE_DAY).unix(), end_time: dayjs(FREE_DAY).unix() + 86399 }
 test.each<[string, Scope, object]>([
