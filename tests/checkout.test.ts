@@ -386,6 +386,8 @@ const answer = (data: unknown) => async () => Response.json({ code: 200, data })
 
 /** Taps, and then lets the time pass during which the server could still confirm the payment. */
 async function tapUnconfirmed(button: string) {
+  // Once time is faked, nothing waits for a button that is drawn late.
+  await shows(button)
   vi.useFakeTimers()
   page.tap(button)
   await vi.waitFor(() => expect(page.text()).toContain('确认中，请稍后查看'), {
