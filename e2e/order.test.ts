@@ -111,7 +111,7 @@ test('a checkout that was covered when its order was made asks before a second o
   await page.getByText('再次提交可能造成重复').waitFor()
 })
 
-test('a payment app that never reports leaves no doubt about an order that is still due', async () => {
+test('an order whose payment app never reports can be paid again, after one question', async () => {
   const page = await visit('/pages/user/money/pay?order_id=11', { as: '13800000002' })
   const view = page.locator('.page:visible')
   await view.getByText('微信支付', { exact: true }).click()
@@ -121,6 +121,7 @@ test('a payment app that never reports leaves no doubt about an order that is st
   await page.keyboard.press('Escape')
   await page.getByText('演示收银台').waitFor({ state: 'detached' })
   await view.getByText('确认支付').click()
+  await page.getByText('再次支付', { exact: true }).click()
   await page.getByText('演示收银台').waitFor()
 })
 

@@ -260,7 +260,7 @@ export function useSaving<T extends object, Came extends object = Partial<T>>(
         ? guard(() => send(form, outgoing), key, isNew)
         : send(form, outgoing))
       $mHelper.toast((Array.isArray(saved) ? saved[isEdit ? 1 : 0] : saved) ?? '')
-      if (await returned('')) await done(answer)
+      if (await returned(saved ? '' : '提交成功')) await done(answer)
     })
 
   return { btnLoading, awaited, openStored, fill, refresh, save }
