@@ -40,8 +40,9 @@ export function useDeck<Card extends { id: Id }, Data extends DeckAnswer>(
         place.value = START
         round.value++
       } else if (at >= 0) {
-        // A reload may have brought new cards before the visible one.
-        place.value = { ...place.value, index: at }
+        // New cards may have come before the visible one, or after it if it was the last.
+        const isBetween = at > 0 && at < cards.length - 1
+        place.value = { ...place.value, index: at, circular: place.value.circular || isBetween }
       }
       const card = cards[index.value]
       if (card) countView(card)
