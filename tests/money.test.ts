@@ -87,6 +87,19 @@ test('topped up, spent and refunded: overview, bills and log agree after each st
   expect(page.text()).not.toMatch(/支付：|订单退款/)
 })
 
+test('a top-up that is reported while the question about it is open is not made again', async () => {
+  await open('/pages/user/account/recharge', { as: rich })
+  await page.tap('我认真阅读并同意')
+  await page.tap('立即充值')
+  await shows('演示收银台')
+  await vi.waitFor(() => page.tap('立即充值'))
+  await shows('再次支付可能造成重复')
+  await page.tap('支付')
+  await shows('总资产')
+  await page.tap('再次支付')
+  expect(platform.db.payments).toHaveLength(1)
+})
+
 test('a top-up is never paid in a way that is switched off', async () => {
   platform.db.settings.order_wechat_pay = '0'
   await open('/pages/merchant/account/recharge', { as: owner })

@@ -90,7 +90,11 @@ export async function pay(type: PayType, payment: Payment) {
   const isTheirs = rememberMember()
   loadDialog().catch(passOver)
   const since = isKnownDue ? Date.now() - KNOWN_AFTER : 0
-  if (isInDoubt(thing, since) && !(await confirm(PAY_AGAIN, { ok: '再次支付' }))) return
+  if (isInDoubt(thing, since)) {
+    const isWanted = await confirm(PAY_AGAIN, { ok: '再次支付' })
+    // The first payment may have been reported meanwhile, and its page has then given way.
+    if (!isWanted || !page.isShown()) return
+  }
   let end = markSent(thing)
 
   /** Once the member sees the page again, it gives way. */
