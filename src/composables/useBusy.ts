@@ -9,9 +9,10 @@ import { rememberMember } from '@/utils/store'
  *
  * A response may come after the user has opened another page or left this one. An action that
  * navigates after a write therefore waits for `returned()`, and its button stays busy until then. It
- * resolves to false if the page is gone, and nothing may be opened then. `told` says what has succeeded.
- * It is shown at once if the user is on another page, and is empty if the action has shown its own toast.
- * If the member has signed out since, the action ends there, so that nobody else sees its outcome.
+ * resolves to false if the page is gone, and nothing may be opened then. `told` says what has succeeded,
+ * and is shown at once if the user is on another page. It is empty if there is nothing to tell, or if
+ * the action has shown its own toast. If the member has signed out since, the action ends there, so
+ * that nobody else sees its outcome.
  */
 export function useBusy() {
   const btnLoading = ref(false)
