@@ -420,13 +420,13 @@ test.each(['has reported', 'never reports'])(
     await cashier()
     if (app === 'has reported') {
       faults.set('/cashier/settle', answer({ status: 'paid' }))
-      await page.tap('支付')
-      await arrive(RESULT)
+      await tapUnconfirmed('支付')
+      await page.tap('确定')
       $mRouter.push({ route: PAY, query: { order_id: 11 } })
     } else await page.tap('预存款支付')
     await vi.waitFor(() => page.tap('确认支付'))
     await shows('再次支付可能造成重复')
-    await page.tap('取消')
+    await page.back()
     expect(order(11).receipts).toEqual([])
 
     onTestFinished(() => void vi.useRealTimers())
