@@ -12,7 +12,7 @@ export interface Clash {
 
 /** Returns the value that a field gets which both sides have changed. */
 export type Settle = (clash: Clash) => unknown
-const keepMine: Settle = ({ mine }) => mine
+export const keepMine: Settle = ({ mine }) => mine
 export const takeTheirs: Settle = ({ theirs }) => theirs
 
 interface Rules {
@@ -52,7 +52,7 @@ const isEmpty = (value: unknown) => !asText(value)
  * Whether two values read the same, such as 5 and "5". What was typed is compared so: whoever corrects
  * "1.10" to "1.1" has changed it.
  */
-export const isSameText = (one: unknown, other: unknown) => asText(one) === asText(other)
+const isSameText = (one: unknown, other: unknown) => asText(one) === asText(other)
 
 const withoutZeros = (value: unknown) =>
   String(value).replace(/^(-?\d+)(?:\.0*|(\.\d*[1-9])0*)$/, '$1$2')
@@ -74,24 +74,24 @@ const covers = (whole: unknown, part: unknown) =>
       )
     : isSameValue(whole, part)
 
-/** An element of a list in the three versions. One that lacks it has no field here. */
-interface Element {
+/** An element of a list as each version holds it. A version without it has no field here. */
+interface Matched {
   before?: unknown
   theirs?: unknown
   mine?: unknown
 }
 
-const knownAs = (one: Element) => ('before' in one ? one.before : one.theirs)
+const knownAs = (one: Matched) => ('before' in one ? one.before : one.theirs)
 
 /**
  * Returns the elements of one side's `list` in its order, and adds the new ones to `all`. An element is
  * known by its id or key, else by its content. A record without an id that was changed is known by its
  * place: bookings name a hall's tables by position.
  */
-function match(all: Element[], list: unknown[], side: 'theirs' | 'mine', key?: string) {
+function match(all: Matched[], list: unknown[], side: 'theirs' | 'mine', key?: string) {
   const known = [...all]
-  const found: Element[] = []
-  const signs: ((one: Element, now: unknown, isInPlace: boolean) => boolean)[] = [
+  const found: Matched[] = []
+  const signs: ((one: Matched, now: unknown, isInPlace: boolean) => boolean)[] = [
     (one, now) => !!idOf(now) && idOf(now) === idOf(knownAs(one)),
     (one, now) => !!key && !!idOf(now, key) && idOf(now, key) === idOf(knownAs(one), key),
     // A form keeps the ids that came. Its element without one is new, even if it equals a deleted one.
@@ -118,7 +118,7 @@ function match(all: Element[], list: unknown[], side: 'theirs' | 'mine', key?: s
 }
 
 /** What becomes of an element. Undefined removes it from the list. */
-function mergeElement({ before, theirs, mine }: Element, rules: Rules, field: string) {
+function mergeElement({ before, theirs, mine }: Matched, rules: Rules, field: string) {
   if (theirs !== undefined && mine !== undefined)
     return mergeValue(theirs, before, mine, rules, field)
   const left = theirs ?? mine
@@ -142,12 +142,12 @@ function mergeList(
   rules: Rules,
   field: string,
 ) {
-  const known = opened.map((before): Element => ({ before }))
+  const known = opened.map((before): Matched => ({ before }))
   const all = [...known]
   const theirs = match(all, stored, 'theirs', rules.key)
   const mine = match(all, edited, 'mine', rules.key)
   /** Whether the elements that both lists hold stand in the same order. */
-  const isInOrder = (list: Element[], other: Element[]) => {
+  const isInOrder = (list: Matched[], other: Matched[]) => {
     const common = other.filter((one) => list.includes(one))
     return list.filter((one) => other.includes(one)).every((one, at) => one === common[at])
   }

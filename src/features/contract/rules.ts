@@ -31,10 +31,7 @@ export const isOpen = (contract: Contract, party: Party) => isOne(contract[`stat
 
 export const FLAGS = ['status', 'status_a', 'status_b'] as const
 
-/**
- * A copy for the page, in which every text field holds a text. A form's field turns a number into one
- * when it mounts, and that must not count as an edit.
- */
+/** A copy for the page, in which every text field holds a text. An amount may come as a number. */
 export function readContract(sent: Partial<Contract>): Contract {
   const texts = Object.fromEntries(TEXTS.map((name) => [name, String(sent[name] ?? '')]))
   return withFlags({ ...blankContract(), ...copyOf(sent), ...texts }, FLAGS)

@@ -3,7 +3,7 @@ import { contractCheck, contractCustomer } from '@/api/shop'
 import { type EditFormOptions, useEditForm, usePoll } from '@/composables'
 import { usePage, usePageShown, useQuery, withQuery } from '@/kit'
 import { $http, $mRouter, copyOf, failWithToast, withFlags } from '@/utils'
-import type { Settle } from '@/utils/edits'
+import { keepMine } from '@/utils/edits'
 import { type Answer, answerWith } from '@/utils/http'
 import { blankContract, type Contract, type Party } from './contract'
 import { FLAGS, readContract } from './rules'
@@ -74,8 +74,7 @@ export function useContract(options: ContractOptions) {
   async function showStored(): Promise<void> {
     const edited = model.value
     await form.reload()
-    const settle: Settle = ({ mine }) => mine
-    const version = takeVersion(model.value, sent ?? edited, copyOf(edited), settle)
+    const version = takeVersion(model.value, sent ?? edited, copyOf(edited), keepMine)
     if (version) model.value = version.form
     sent = undefined
   }

@@ -46,7 +46,7 @@ const CONTENT = [...TEXTS.filter((field) => !field.endsWith('_date')), ...FLAGS,
  * Whether this party's signature on one version is valid for another. The other party's missing name
  * may have been filled in.
  */
-export function standsFor(signed: Contract, other: Contract, party: Party) {
+function standsFor(signed: Contract, other: Contract, party: Party) {
   const partner = party === 'a' ? 'name_b' : 'name_a'
   return (
     !differ(signed, other, [...TERMS, ...partyFields(party)]) &&
