@@ -201,7 +201,9 @@ test('an open order has half portions, its table, and the way of paying that was
   await openBasket()
   await page.tap('先付后上')
   await page.scrollToEnd()
-  for (const _ of ['', '']) await relaunch(menu)
+  // What the first start stores before the types have loaded must not replace the choice.
+  await relaunch(menu)
+  await relaunch(menu)
   await sitAt('A3')
   await page.tap('提交')
   const order = last(platform.db.orders)

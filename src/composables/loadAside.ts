@@ -6,7 +6,8 @@ import { passOver } from '@/utils/http'
 /**
  * Loads secondary data that has no error state of its own, such as a form's options or an advert. A
  * failed load is repeated when the user taps retry, returns to the page or is online again. The result
- * is true until the first load has ended, but only briefly: for a page whose content would otherwise move.
+ * is true until the first load has ended, but only for a moment. A page can wait that long with content
+ * that would otherwise move.
  */
 export function loadAside(load: () => Promise<unknown>) {
   const isFirst = ref(true)

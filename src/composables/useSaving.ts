@@ -135,13 +135,13 @@ export function useSaving<T extends object, Came extends object = Partial<T>>(
   const isHeld = (form: T) => !isLeft && form === model.value
 
   /**
-   * Waits until the fields have been drawn. Some write into the form then: one for whole numbers makes 2
-   * of 2.5. Nobody has edited that, so it becomes part of the opened form. What was typed before stays
-   * an edit.
+   * Waits until the fields have been drawn. Some rewrite their values then: a field for whole numbers
+   * turns 2.5 into 2. Nobody has edited that, so it becomes part of the opened form. What was typed
+   * before stays an edit.
    */
   async function drawn(stored: Stored<T, Came>, form: T) {
     const before = copyOf(form)
-    // The caller shows the form only after it has filled it.
+    // A draft's panel opens only after this call.
     await Promise.resolve()
     await nextTick()
     if (isHeld(form)) stored.opened = withEdits(stored.opened, before, form, takeTheirs)

@@ -73,7 +73,7 @@ async function isConfirmed({ isPaid }: Payment, assumed: boolean) {
 
 /** The payment app takes this long to cover the button: milliseconds. */
 const OPENING = 1000
-/** After this many milliseconds the server knows whether an order was paid, so nobody is asked. */
+/** our choice: after this many milliseconds the server knows whether an order was paid. */
 const KNOWN_AFTER = 5 * 60_000
 
 const NOT_CONFIRMED = '付款结果还在确认中，请稍后查看，不要重复支付'

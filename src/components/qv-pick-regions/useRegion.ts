@@ -13,10 +13,10 @@ interface Region {
 const LEVELS = ['province', 'city', 'area'] as const
 type Level = (typeof LEVELS)[number]
 
-/** The region in a record of the page. */
+/** The region in a record of the page, which has an `id` if it is stored. */
 export type RegionValue = { [level in `${Level}_id`]?: Id } & {
   [level in Level]?: string
-} & { pca_string?: string }
+} & { id?: Id; pca_string?: string }
 
 export interface RegionOptions {
   /** The page's record. It supplies the initial region and receives the choice. */
@@ -97,8 +97,8 @@ export function useRegion({
     standWheels()
     // A stored region that no longer exists stays as it is until the user chooses another.
     const isLost = ids.some((id, index) => int(id) && !sameId(id, regions[index]?.id))
-    // Nobody has chosen the first region for a stored record that has none.
-    const isUnset = int((record() as { id?: Id }).id) && !ids.some(int)
+    // So does a stored record without a region: nobody has chosen the first one for it.
+    const isUnset = int(record().id) && !ids.some(int)
     if ((isLost || isUnset) && !isMove) {
       text.value = isLost ? '请重新选择地区' : '请选择地区'
       return

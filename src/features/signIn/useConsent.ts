@@ -8,8 +8,8 @@ import { $mHelper, $mStore } from '@/utils'
  */
 export function useConsent({ anew = false } = {}) {
   /**
-   * The choice on this page. Without one, the page follows the latest choice on any other, also when a
-   * registration begins anew.
+   * The choice on this page. Without one, the page shows the latest choice on any other page. A
+   * registration that asks anew counts as a refusal there.
    */
   const choice = ref<boolean>()
   const agreed = computed({

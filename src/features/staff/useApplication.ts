@@ -47,15 +47,15 @@ export function useApplication<T extends object>(options: ApplicationOptions<T>)
     const came = asRecord<Partial<T>>(data.model)
     return isEarlier(came as T) ? came : {}
   }
-  /** Reads the application before it is sent again. If the server sends none, there is nothing to keep. */
+  /** Reads the application again. If the server sends none, nobody has changed it. */
   async function read() {
     const came = earlierIn((await load()).data)
     return isEmptyRecord(came) ? stored.came : came
   }
   let stored = openStored({})
   /**
-   * Takes note of what the server has made of a submission, and leaves the form as it is. It may store
-   * the consent elsewhere, or not return the application at all.
+   * Reads what the server has made of a submission. The form stays as it is, because the server may
+   * store the consent elsewhere, or not return the application at all.
    */
   async function learn() {
     stored = openStored(await read(), read)
