@@ -147,7 +147,7 @@ export function useSaving<T extends object, Came extends object = Partial<T>>(
     if (isHeld(form)) stored.opened = withEdits(stored.opened, before, form, takeTheirs)
   }
 
-  /** Fills the form from its record. */
+  /** Fills the form from its record. Resolves once its fields have been drawn. */
   function fill(stored: Stored<T, Came>) {
     model.value = copyOf(stored.opened)
     return drawn(stored, model.value)

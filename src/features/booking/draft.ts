@@ -80,7 +80,7 @@ export function draftOf(plan: Partial<Plan>): PlanDraft {
 export const filledIn = (draft: PlanDraft, defaults: object) =>
   withEdits(defaults, draftOf(defaults), draft)
 
-/** The tables to which a booking's positions refer. They are the first venue's, and `book` may not be. */
+/** The tables that a booking can name. They are the first venue's, and `book` may be another one's. */
 export const tablesOf = ({ book_id }: Pick<PlanDraft, 'book_id'>, book: VenueBook) =>
   !book_id || sameId(book_id, book.id) ? asList<{ name: string }>(book.multi_table) : []
 

@@ -98,8 +98,7 @@ export function useBookingForm<
     const moved = !sameId(id, draft.book_id)
     Object.assign(draft, onVenues(draft, left, first, '，'))
     if (left.length === 1) draft.multi_location_name = []
-    // The response contains only the first venue's book. Without it, another venue would get the
-    // wrong tables.
+    // The response contains one venue's book only. The others must not get its tables.
     if (first) book.value = first
     else if (moved) book.value = { ...book.value, id, title, multi_table: [] }
     pageBookId = id
