@@ -23,6 +23,8 @@ test.each<[string, Partial<PlanSlot>, string, string, number]>([
   const result = tapSlot(slot(fields))
   expect(typeof result === 'object' ? result.refusal : result).toBe(tap)
   expect([slotStatus(slot(fields)), placesLeft(slot(fields))]).toEqual([status, left])
+  // Shoppers see no places that they cannot choose.
+  expect(placesLeft(slot(fields), true)).toBe(tap === 'chosen' ? left : 0)
 })
 
 test('a booking fills as many parts as it lasts', () => {
