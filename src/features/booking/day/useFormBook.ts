@@ -38,13 +38,10 @@ export function useFormBook({ url, query, answer }: DayList, { draft }: DayBooki
 
   /** our choice: `plan_id` asks the server not to count the edited booking against its own time part. */
   const asked = computed(() => {
-    const { id, date_time } = model.value
-    if (!book.value.id || !date_time) return undefined
-    return {
-      id: book.value.id,
-      plan_id: id || undefined,
-      ...dayBounds(new Date(int(date_time) * 1000)),
-    }
+    const { id: plan_id, date_time } = model.value
+    const { id } = book.value
+    if (!id || !date_time) return undefined
+    return { id, plan_id: plan_id || undefined, ...dayBounds(new Date(int(date_time) * 1000)) }
   })
   const question = computed(() => JSON.stringify(asked.value))
   const answered = shallowRef<{ question: string; slots: PlanSlot[] }>()
