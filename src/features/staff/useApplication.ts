@@ -31,7 +31,7 @@ export interface ApplicationOptions<T> extends SavingOptions<T> {
  */
 export function useApplication<T extends object>(options: ApplicationOptions<T>) {
   const { url, link, blank, isOpen = () => true, isEarlier = () => true } = options
-  const load = () => $http.get<Offer>(url, { ...link })
+  const load = () => $http.get<Offer | null>(url, { ...link })
   const offer = useRecord({ load, reloadOn: 'never' })
   if (link) offer.reload()
 
@@ -43,8 +43,8 @@ export function useApplication<T extends object>(options: ApplicationOptions<T>)
     reload: offer.reload,
   })
 
-  function earlierIn(data: Offer) {
-    const came = asRecord<Partial<T>>(data.model)
+  function earlierIn(data: Offer | null) {
+    const came = asRecord<Partial<T>>(data?.model)
     return isEarlier(came as T) ? came : {}
   }
   /** Reads the application again. If the server sends none, nobody has changed it. */
