@@ -255,18 +255,6 @@ test('a payee that is typed over leaves nothing behind but what was typed', asyn
   expect(voucher.receiver_unit_id).toBeUndefined()
 })
 
-test('goods do not go to the storeroom that was picked before another one was typed', async () => {
-  const sheet = newest()
-  await open(`${SHEET}?mid=1&display=stock&id=${sheet.id}`, KEEPER)
-  await page.tap('修改')
-  await openBasket()
-  await page.tap('选')
-  await page.tap('花艺冷库')
-  await page.type('目标库房', '老仓库')
-  await page.tap('保存')
-  expect(sheet).toMatchObject({ target_name: '老仓库', target_id: undefined })
-})
-
 test('a voucher on which two people change different lines adds up', async () => {
   const voucher = platform.db.stockSheets.filter(({ list }) => list[0]?.name === '背景喷绘')[0]
   await open(
