@@ -437,6 +437,17 @@ test.each(['has reported', 'never reports'])(
   },
 )
 
+test('an order is not paid alone without a question while its batch is in doubt', async () => {
+  await open(`${PAY}?id=${order(11).out_trade_no}&money=100&orders=11,12`, { as: rich })
+  await page.tap('微信支付')
+  await page.tap('确认支付')
+  await cashier()
+  $mRouter.push({ route: PAY, query: { order_id: 11 } })
+  await vi.waitFor(() => page.tap('确认支付'))
+  await shows('再次支付可能造成重复')
+  expect(order(11).receipts).toEqual([])
+})
+
 test('a balance payment without a response is not called paid, and the next one asks first', async () => {
   await payFor(11)
   faults.set(payCreate, () => Promise.reject('network'))

@@ -81,21 +81,23 @@ const PAY_AGAIN = '上次付款可能已经成功，再次支付可能造成重�
 
 /** Pays once, and shows the outcome. Resolves once the server has answered. */
 export async function pay(type: PayType, payment: Payment) {
-  const { group: order_group, data, details, isKnownDue, onUnpaid, kind } = payment
+  const { group: order_group, data, orders = [], details, isKnownDue, onUnpaid, kind } = payment
   const { route = '/pages/user/money/success' } = payment
   const request = { order_group, data: JSON.stringify({ ...data, ...details }) }
-  const thing = `pay ${JSON.stringify(data)}`
+  const things = [data, ...orders.map((order_id) => ({ order_id }))].map(
+    (ids) => `pay ${JSON.stringify(ids)}`,
+  )
   const page = rememberPage()
   // Nobody else learns of the payment.
   const isTheirs = rememberMember()
   loadDialog().catch(passOver)
   const since = isKnownDue ? Date.now() - KNOWN_AFTER : 0
-  if (isInDoubt(thing, since)) {
+  if (things.some((thing) => isInDoubt(thing, since))) {
     const isWanted = await confirm(PAY_AGAIN, { ok: '再次支付' })
     // The first payment may have been reported meanwhile, and its page has then given way.
     if (!isWanted || !page.isShown()) return
   }
-  let end = markSent(thing)
+  let end = markSent(...things)
 
   /** Once the member sees the page again, it gives way. */
   async function leave() {
@@ -115,7 +117,7 @@ export async function pay(type: PayType, payment: Payment) {
     // another way and pay twice.
     if (outcome !== 'lost') leave()
     // The time that the member has spent in the payment app does not count.
-    end = markSent(thing)
+    end = markSent(...things)
     const hasArrived = outcome === 'paid' || (await isConfirmed(payment, outcome === 'reported'))
     if (!isTheirs()) return
     if (!hasArrived) {

@@ -22,6 +22,8 @@ export interface Payment {
   group: OrderGroup
   /** The ids of what is paid. A top-up has none. */
   data: object
+  /** The ids of a batch's orders, which the member can also pay one by one. */
+  orders?: string[]
   /** What the member has chosen for it, such as a card's duration. The server decides the amount. */
   details?: object
   /**

@@ -15,17 +15,18 @@ function marks() {
 export const isInDoubt = (thing: string, since = 0) => marks()[thing] > since
 
 /**
- * Marks a thing as sent, such as an order or a card. Its details don't belong into the name, because
+ * Marks things as sent, such as an order or a card. Their details don't belong into the name, because
  * the member may change them before they send it again. The mark is stored, because the page may be
  * left or reloaded. Call the returned function when the member knows the outcome. Whoever was asked and
  * sends it again has decided, so the new mark replaces the old one.
  */
-export function markSent(thing: string) {
+export function markSent(...things: string[]) {
   const sentAt = Date.now()
-  storage.set(SENT_MARKS, { ...marks(), [thing]: sentAt })
+  const sent = Object.fromEntries(things.map((thing) => [thing, sentAt]))
+  storage.set(SENT_MARKS, { ...marks(), ...sent })
   return () => {
-    const { [thing]: last, ...others } = marks()
-    // It may have been sent again since, or another member may have signed in.
-    if (last === sentAt) storage.set(SENT_MARKS, others)
+    // They may have been sent again since, or another member may have signed in.
+    const others = Object.entries(marks()).filter(([thing, last]) => last !== sent[thing])
+    storage.set(SENT_MARKS, Object.fromEntries(others))
   }
 }

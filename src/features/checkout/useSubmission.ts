@@ -71,11 +71,12 @@ export function useSubmission(checkout: Checkout) {
     // A fee may have changed since it was shown.
     if (Number(money) !== Number(amount)) $mHelper.toast('订单金额已更新，请核对后再支付')
     const shared = { money, type, is_full_payment }
+    const idsOf = (some: typeof orders) => some.map((each) => each.id).join(',') || undefined
     // our choice: the contracts of a batch are signed before it is paid, order by order.
-    const contracts = orders.filter((each) => int(each.contract_count) > 0).map((each) => each.id)
+    const contracts = idsOf(orders.filter((each) => int(each.contract_count) > 0))
     const query = only
       ? { order_id: only.id, ...shared, contract_count: only.contract_count }
-      : { id: id || out_trade_no, ...shared, contracts: contracts.join(',') || undefined }
+      : { id: id || out_trade_no, ...shared, orders: idsOf(orders), contracts }
     $mRouter.redirectTo({ route: '/pages/user/money/pay', query })
   }
 

@@ -64,7 +64,8 @@ export function usePayPage({ isOpen = false }: PayPageOptions = {}) {
     money: string
     type: string
     is_peer_pay: string
-    /** The orders of a batch that need a contract, joined by ",". */
+    /** The orders of a batch, and those that need a contract, joined by ",". */
+    orders: string
     contracts: string
   }>()
   const { order_id: orderId } = query
@@ -200,6 +201,7 @@ export function usePayPage({ isOpen = false }: PayPageOptions = {}) {
     return $mPayment.pay(way, {
       group: group(),
       data: orderId ? { order_id: orderId } : { out_trade_no: query.id },
+      orders: query.orders?.split(','),
       details: isPeerPay ? { peer_pay_id } : undefined,
       isKnownDue: !!orderId,
       isPaid: orderId ? async () => hasReceived(before, await ask($http.quiet)) : isBatchPaid,
