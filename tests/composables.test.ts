@@ -50,14 +50,18 @@ test('a list keeps its question and its length until it is restarted', async () 
   expect(list.rows.value).toEqual(['b1'])
 })
 
-test('a row that a newer one has pushed onto the next page stands there once', async () => {
-  const ids = [4, 3, 2, 1]
-  const list = await inPage(() =>
+/** A list with two rows on a page. Its records can change later. */
+const listOf = (ids: number[]) =>
+  inPage(() =>
     usePagedList<{ id: number }>({
       size: 2,
       load: async (at) => answerWith(ids.slice(2 * at - 2, 2 * at).map((id) => ({ id }))),
     }),
   )
+
+test('a row that a newer one has pushed onto the next page stands there once', async () => {
+  const ids = [4, 3, 2, 1]
+  const list = await listOf(ids)
   ids.unshift(5)
   await list.more()
   await list.more()
@@ -66,12 +70,7 @@ test('a row that a newer one has pushed onto the next page stands there once', a
 
 test('a row that has slid to the next page is found again', async () => {
   const ids = [4, 3, 2, 1]
-  const list = await inPage(() =>
-    usePagedList<{ id: number }>({
-      size: 2,
-      load: async (at) => answerWith(ids.slice(2 * at - 2, 2 * at).map((id) => ({ id }))),
-    }),
-  )
+  const list = await listOf(ids)
   const [, row] = list.rows.value
   ids.unshift(5)
   expect(await list.findAgain(row)).toEqual(row)

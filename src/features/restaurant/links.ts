@@ -1,7 +1,6 @@
 import { writeOff } from '@/features/virtual/writeOff'
-import { useStack } from '@/kit'
 import { openExternal, webAddress } from '@/kit/device/phone'
-import { $mConfig, $mHelper, $mRouter, asRecord, type Id, sameId } from '@/utils'
+import { $mConfig, $mHelper, $mRouter, type Id } from '@/utils'
 import { ownRoute } from '@/utils/links'
 import type { Route } from '@/utils/router'
 
@@ -14,16 +13,6 @@ export const bookingRoute = (mid?: Id): Route => ({
   route: '/pages/public/order/customer_edit',
   query: { mid },
 })
-
-/**
- * Whether a page lies directly below. The introduction and the booking form link to each other, and
- * going back to the form keeps what was typed.
- */
-export function isBelow({ route, query }: Route) {
-  const page = useStack().below.value
-  const fields = Object.entries(asRecord<Record<string, Id>>(query))
-  return page?.entry.path === route && fields.every(([name, id]) => sameId(page.query[name], id))
-}
 
 /** Opens an ordering link. For a web address, only the host decides whether it is one. */
 export function jump(link = '') {
