@@ -130,6 +130,7 @@ test('a car without a schedule is not hired before its way is measured, and fits
 })
 
 test('the parts of the day tapped last stay, however late an earlier answer comes', async () => {
+  platform.db.plans = []
   await choose('锦绣厅', member)
   await page.tap(page.all('[aria-label="下个月"]')[0])
   const [first, second] = [1, 2].map((days) =>

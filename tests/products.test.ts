@@ -118,6 +118,7 @@ test('checkout gets what the page offered, whatever its names are made of', asyn
   const product = productOf('锦绣良缘婚宴')
   const label = '晚宴 & "夜场" #2 + 100%'
   platform.db.bookTimes[1].name = label
+  platform.db.plans = []
   // The cheapest SKU is sold out, so the page selects the next one with its own price.
   product.sku[0].stock = 0
   await open(`/pages/product/product?id=${product.id}`, { as: member })
