@@ -484,6 +484,13 @@ export const registry: Registry = {
   },
   tabBar,
   pages: groups.flatMap((each) => each.pages),
+  moved: {
+    '/pages/forums/detail': '/pages/article/articlepage/detail',
+    '/pages/user/account/levelEquity': '/pages/user/account/level',
+    '/pages/index/notice/notice': '/pages/public/notice/notice',
+    '/pages/discover/add': '/pages/discover/person/add',
+    '/pages/merchant/merchant/index': '/pages/marketing/merchant/index',
+  },
 }
 
 /** Style fields that only a native shell reads. The page list keeps them in a section apart. */

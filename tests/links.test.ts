@@ -4,7 +4,6 @@ import icons from 'virtual:menu-icons'
 import { expect, test } from 'vitest'
 import { registry } from '@/pages'
 import { $mConstDataConfig } from '@/utils'
-import { MOVED } from '@/utils/router'
 import { menuOf } from '../platform/menus'
 import { platform } from './setup'
 
@@ -19,6 +18,7 @@ const strays = (pattern: RegExp, isSound: (found: string) => boolean) =>
     (text.match(pattern) ?? []).filter((each) => !isSound(each)).map((each) => `${file}: ${each}`),
   )
 
+const { moved } = registry
 const paths = registry.pages.map(({ path }) => path)
 const hasFile = (path: string) => existsSync(`src${path}.vue`)
 const isPage = (path: string) => paths.includes(path) && hasFile(path)
@@ -33,7 +33,7 @@ test('every route that the code spells out leads to a page', () => {
   // Components for several workspaces get the folder of that workspace's pages instead of a page.
   const isFolder = (route: string) => paths.some((path) => path.startsWith(`${route}/`))
   const route = /(?<=['"`])\/(pages|own)\/[\w/-]+(?=['"`?])/g
-  expect(strays(route, (found) => isPage(MOVED[found] ?? found) || isFolder(found))).toEqual([])
+  expect(strays(route, (found) => isPage(moved[found] ?? found) || isFolder(found))).toEqual([])
 })
 
 test('every icon that is named as data has a drawing', () => {
@@ -57,7 +57,7 @@ test.each(['member', 'merchant', 'staff'] as const)(
 
 test('what the me tab offers a visitor is still there after the sign-in', () => {
   const { db } = platform
-  const pageOf = ({ url }: { url: string }) => MOVED[url] ?? url
+  const pageOf = ({ url }: { url: string }) => moved[url] ?? url
   const offered = menuOf(db, 'member', db.members[0]).list[0].children.map(pageOf)
   const lost = $mConstDataConfig.settingList.filter((entry) => !offered.includes(pageOf(entry)))
   expect(lost).toEqual([])

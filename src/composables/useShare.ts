@@ -1,5 +1,5 @@
-import { watch } from 'vue'
-import { onShow, readRoute, usePage, usePageShown } from '@/kit'
+import { onUnmounted, watch } from 'vue'
+import { onHide, onShow, readRoute, usePage, usePageShown } from '@/kit'
 import { $mConfig } from '@/utils/config'
 import { $mHelper } from '@/utils/helper'
 import { ownRoute, siteLink } from '@/utils/links'
@@ -50,6 +50,10 @@ export function useShare(shared: () => Shared | undefined) {
   }
   watch(() => JSON.stringify(shared()), setBrowserCard)
   onShow(setBrowserCard)
+  // The next page may share nothing, and its address is not this one.
+  const forgetAddress = () => document.head.querySelector('link[rel="canonical"]')?.remove()
+  onHide(forgetAddress)
+  onUnmounted(forgetAddress)
 
   return {
     share() {

@@ -66,4 +66,6 @@ export interface Registry {
   window: WindowStyle & { rpxCalcMaxDeviceWidth: number; rpxCalcBaseDeviceWidth: number }
   tabBar: TabBarStyle
   pages: RouteEntry[]
+  /** Old paths that links from outside still use, and the paths of the pages that replaced them. */
+  moved: Record<string, string>
 }

@@ -119,6 +119,8 @@ const DOUBLE_TAP = 500
 
 export function createStack({ registry, load, missing, address }: StackOptions) {
   const entries = new Map(registry.pages.map((entry) => [entry.path, entry]))
+  for (const [old, path] of Object.entries(registry.moved))
+    entries.set(old, entries.get(path) as RouteEntry)
   /** Caches loaded components, so that a page renders in the first frame when it is opened again. */
   const loaded = new Map<string, Component>()
   const run = Date.now().toString(36)
@@ -141,10 +143,8 @@ export function createStack({ registry, load, missing, address }: StackOptions) 
   const overlays: (() => void)[] = []
 
   const find = (route: string) => entries.get(readRoute(route).path)
-  const sameRoute = (one: string, other: string) => {
-    const [a, b] = [one, other].map(readRoute)
-    return withQuery(a.path, a.query) === withQuery(b.path, b.query)
-  }
+  const pageOf = (route: string) => withQuery(find(route)?.path ?? '', readRoute(route).query)
+  const sameRoute = (one: string, other: string) => pageOf(one) === pageOf(other)
 
   /** Pass `mark` if the page already has an entry in the browser history. */
   function open(route: string, depth: number, mark?: Partial<Mark> | null): OpenPage {

@@ -9,6 +9,15 @@ const SIGN_IN = '/pages/public/logintype'
 export const isOnTheWay = (path: string) =>
   /^\/pages\/public\/(login|register|password|private)/.test(path)
 
+/** The element of the document's head with this attribute. */
+function headTag(tag: string, name: string, value: string) {
+  const found =
+    document.head.querySelector(`${tag}[${name}="${value}"]`) ??
+    document.head.appendChild(document.createElement(tag))
+  found.setAttribute(name, value)
+  return found
+}
+
 /** Helpers that any page can use. */
 export const $mHelper = {
   toast,
@@ -40,16 +49,15 @@ export const $mHelper = {
   handleAppShareHasOpen: shareIsOpen,
   handleCloseAppShare: closeShare,
 
-  /** Sets the Open Graph tags from which chat apps build the preview of a link to this page. */
-  handleWxH5Share(title: string, summary: string, _link: string, picture: string) {
+  /**
+   * Sets the tags from which chat apps build the preview of a link to this page, and the address that
+   * a browser's own share menu sends.
+   */
+  handleWxH5Share(title: string, summary: string, link: string, picture: string) {
     const card = { 'og:title': title, 'og:description': summary, 'og:image': picture }
-    for (const [property, content] of Object.entries(card)) {
-      const tag =
-        document.head.querySelector(`meta[property="${property}"]`) ??
-        document.head.appendChild(document.createElement('meta'))
-      tag.setAttribute('property', property)
-      tag.setAttribute('content', content ?? '')
-    }
+    for (const [property, content] of Object.entries(card))
+      headTag('meta', 'property', property).setAttribute('content', content ?? '')
+    headTag('link', 'rel', 'canonical').setAttribute('href', link)
   },
 
   handleBannerNavTo: openBanner,

@@ -6,19 +6,10 @@ export interface Route {
   query?: object
 }
 
-/** Old paths that the server's links still use, and the pages that replaced them. */
-export const MOVED: Record<string, string> = {
-  '/pages/forums/detail': '/pages/article/articlepage/detail',
-  '/pages/user/account/levelEquity': '/pages/user/account/level',
-  '/pages/index/notice/notice': '/pages/public/notice/notice',
-  '/pages/discover/add': '/pages/discover/person/add',
-  '/pages/merchant/merchant/index': '/pages/marketing/merchant/index',
-}
-
 /** Normalises a route, so that the same page and query always give the same string. */
 function write({ route, query }: Route): string {
-  const asked = readRoute(route)
-  return withQuery(MOVED[asked.path] ?? asked.path, { ...asked.query, ...query })
+  const { path, query: own } = readRoute(route)
+  return withQuery(path, { ...own, ...query })
 }
 
 export const $mRouter = {
