@@ -1,4 +1,4 @@
-import { asList, type Id, type Num } from '@/utils/values'
+import { asList, type Id, isEmptyRecord, type Num } from '@/utils/values'
 
 /** A product in a flash sale. Times are Unix seconds. */
 export interface SaleEntry {
@@ -33,8 +33,14 @@ export interface FlashDay {
   list?: SaleGroup[]
 }
 
+/** The groups with something to buy. The server still lists an offer whose product was deleted. */
 export const withProducts = (groups: unknown) =>
-  asList<SaleGroup>(groups).filter(({ products }) => products?.length)
+  asList<SaleGroup>(groups)
+    .map((group) => ({
+      ...group,
+      products: asList<SaleEntry>(group.products).filter(({ product }) => !isEmptyRecord(product)),
+    }))
+    .filter(({ products }) => products.length)
 
 /** How much of a sale is sold, in per cent and as a text. */
 export function soldShare({ sales, product_stock }: Pick<SaleEntry, 'sales' | 'product_stock'>) {
