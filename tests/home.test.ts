@@ -145,6 +145,7 @@ test.each([
 
 test.each([
   [`${site}/pages/product/product?id=3`, { page: { route: '/pages/product/product?id=3' } }],
+  [site, { page: { route: '/pages/index/index' } }],
   [`${site}/pages/unknown`, null],
   [`${site}.evil.example/pages/product/product`, null],
   [`https://evil.example/?${site}/pages/product/product`, null],

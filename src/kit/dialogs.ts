@@ -8,7 +8,10 @@ const ABOVE_POPUPS = 1_000_000
 
 /** Shows a short message without blocking. An empty text shows nothing. */
 export function toast(text = '', duration = 2000) {
-  if (text) showToast({ message: text, duration, wordBreak: 'break-word', zIndex: ABOVE_POPUPS })
+  if (!text) return
+  // The role, which Vant passes on to the element, makes screen readers read the message at once.
+  const look = { wordBreak: 'break-word', zIndex: ABOVE_POPUPS, role: 'alert' } as const
+  showToast({ message: text, duration, ...look })
 }
 
 /**

@@ -14,6 +14,10 @@ export * from './tabBar'
 export * from './taps'
 export * from './units'
 
+const DRAWN_CONTROL = ['button', 'tab', 'radio', 'checkbox', 'switch']
+  .map((role) => `div[role=${role}]`)
+  .join()
+
 /** Creates the page stack and opens the first page. Call it before using the router or a page hook. */
 export function startKit(options: StackOptions) {
   const { list, ...style } = options.registry.tabBar
@@ -30,5 +34,13 @@ export function startKit(options: StackOptions) {
     },
     true,
   )
+  // Rows, tabs and switches are plain elements, which the browser does not press by key.
+  addEventListener('keydown', (event) => {
+    const control = event.target as HTMLElement
+    if (event.repeat || event.defaultPrevented || !/^(Enter| )$/.test(event.key)) return
+    if (!control.matches(DRAWN_CONTROL)) return
+    event.preventDefault()
+    control.click()
+  })
   return stack
 }

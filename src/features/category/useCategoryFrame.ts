@@ -3,7 +3,7 @@ import { askAdverts } from '@/composables/askAdverts'
 import { usePagedList } from '@/composables/usePagedList'
 import type { ProductRow } from '@/features/product/types'
 import { useSort } from '@/features/product/useSort'
-import { onShow, storage, usePageShown } from '@/kit'
+import { onReachBottom, onShow, storage, usePageShown } from '@/kit'
 import { $mRouter, asList, type Id, sameId } from '@/utils'
 import type { Answer } from '@/utils/http'
 import type { Advert } from '@/utils/links'
@@ -132,7 +132,11 @@ export function useCategoryFrame<
     keep: options.keepRows,
     reloadOn: 'never',
     pullDown: false,
+    // A list that loads at the bottom by itself also scrolls a restarted page to its top, above
+    // whatever stands over the frame.
+    moreOn: 'call',
   })
+  onReachBottom(products.more)
 
   function show(index: number, cateId: Id) {
     showCategoryIndex.value = index

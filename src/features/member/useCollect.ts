@@ -23,8 +23,10 @@ export function useCollect(
   watch(
     record,
     ({ id, myCollect }, before) => {
-      // If the reloaded record has no information about the bookmark, keep the current one.
-      if (myCollect !== undefined || id !== before?.id) mark.value = myCollect
+      // A server that never tells of bookmarks must not undo the one just set. One that has told of
+      // it leaves it out when it is gone.
+      const isTold = myCollect !== undefined || !!before?.myCollect
+      if (isTold || id !== before?.id) mark.value = myCollect
     },
     { immediate: true },
   )

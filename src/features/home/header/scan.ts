@@ -13,7 +13,10 @@ import { $mRouter, type Route } from '@/utils/router'
  */
 export function readScanned(text: string): { page: Route } | { code: string } | null {
   if (text.includes('http')) {
-    const route = text.startsWith(`${$mConfig.hostUrl}/`) && ownRoute(text)
+    const { hostUrl } = $mConfig
+    // The code on the page about the app names the site alone.
+    if (text === hostUrl) return { page: { route: '/pages/index/index' } }
+    const route = text.startsWith(`${hostUrl}/`) && ownRoute(text)
     return route ? { page: { route } } : null
   }
   if (text.includes('pom_'))
