@@ -8,6 +8,7 @@ export default mergeConfig(app, {
     emptyOutDir: false,
     copyPublicDir: false,
     assetsDir: 'static/chat/assets',
+    license: { fileName: 'static/chat/licenses.md' },
     rolldownOptions: { input: 'static/chat/index.html' },
   },
 })

@@ -64,6 +64,8 @@ export default defineConfig({
   build: {
     target: ['chrome87', 'safari14'],
     chunkSizeWarningLimit: 800,
+    // The libraries' licences ask for their texts. Android packs no file whose name begins with a dot.
+    license: { fileName: 'licenses.md' },
     rolldownOptions: {
       // The home tab is imported dynamically like every page, but is also part of the first script.
       checks: { ineffectiveDynamicImport: false, pluginTimings: false },

@@ -162,12 +162,15 @@ async function exchange<T>(
   const status = response.status < 400 && code >= 400 && code < 600 ? code : response.status
   if (status === 401) {
     if (!token) return fail('请先登录', status)
+    const message = data.message || '登录已过期，请重新登录'
     // Several requests may get a 401 at once. Only the first one signs the member out.
     if ($mStore.accessToken === token) {
       $mStore.logout()
       $mHelper.backToLogin()
+      // A list would say it on its own page, which the sign-in covers.
+      $mHelper.toast(message)
     }
-    return fail(data.message || '登录已过期，请重新登录', status)
+    return fail(message, status)
   }
   if (!('code' in data)) return fail('服务器开小差了，请稍后再试', status < 400 ? 0 : status)
   if (status >= 400 || code !== 200) return fail(data.message || '请求失败，请重试', status)
@@ -236,11 +239,12 @@ export const $http = {
         tell = told
       },
     })
-    return send('POST', withQuery(url, query), form, {
+    const answer = await send<{ url: string }>('POST', withQuery(url, query), form, {
       headers,
       timeout: timeout ?? registry.networkTimeout.uploadFile,
       onProgress: (progress) => tell({ progress }),
     })
+    return answer.data?.url ? answer : failWithToast('上传失败，请重试')
   },
 }
 
