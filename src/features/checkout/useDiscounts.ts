@@ -26,12 +26,14 @@ export function useDiscounts(
   const selectCoupon = (coupon: Coupon) =>
     couponBusy.run(async () => {
       const item = current.value
+      const at = currentMerchantIndex.value
       const fee = await getCouponFee(item, coupon)
-      const { goods } = figures.value[currentMerchantIndex.value]
+      const { goods } = figures.value[at]
       if (Number(coupon.at_least) > goods || fee <= 0)
         return $mHelper.toast('不满足优惠券使用条件~')
       Object.assign(item.preview, { couponItem: coupon, discountAmount: fee })
-      couponVisible.value = false
+      // Another merchant's coupons may have been opened while the fee was calculated.
+      if (currentMerchantIndex.value === at) couponVisible.value = false
     })
   const clearCoupon = (at: number) =>
     Object.assign(blocks.value[at], { couponItem: undefined, discountAmount: 0 })
