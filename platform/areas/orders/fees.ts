@@ -42,6 +42,8 @@ export function orderFee(db: Db, member: Member, fee: Fee): Order {
         num: 1,
         product_order_type: 4,
         is_virtual: 1,
+        // Only products can be reviewed.
+        is_evaluate: 2,
         product_name: fee.title,
         product_picture: fee.picture,
         route: fee.route,

@@ -5,7 +5,7 @@ import { add, findOrRefuse, type Module, refuse, text } from '../../core'
 import type { Member } from '../members/samples'
 import { ANY, config, LISTS, MATCHMAKER_LOCKED, WISHED_LISTS, WISHED_RANGES } from './columns'
 import { birthdayBounds, readCriteria, readMatchmaker, readPerson } from './reading'
-import { matchmakerOf, personInCare, personOf } from './rules'
+import { certified, matchmakerOf, personInCare, personOf } from './rules'
 import { blankPerson, each, type Matchmaker, type Person } from './samples'
 
 const agreements = new Map<string, Agreement>(
@@ -61,7 +61,7 @@ export const profilesModule: Module = ({ db, get, form }) => {
       const { id, mode } = call.query
       const member = call.me()
       const kept = id ? editable(member, id) : undefined
-      const person = kept ?? blankPerson(member)
+      const person = kept ?? { ...blankPerson(member), name_certified: certified(db, member) }
       if (mode === '1') Object.assign(person, readPerson(call.body, person))
       else if (mode === '2') Object.assign(person.criteria, readCriteria(call.body))
       else refuse('资料类型不正确')

@@ -2,6 +2,7 @@ import dayjs from 'dayjs'
 import { add, type Call, findOrRefuse, refuse } from '../../core'
 import type { Db } from '../../db'
 import type { Member } from '../members/samples'
+import { isVerified } from '../verifications/rules'
 import { ANY, COMPANIONS, LISTS, WISHED_CHOICES, WISHED_LISTS, WISHED_RANGES } from './columns'
 import {
   blankMatchmaker,
@@ -21,12 +22,15 @@ export type Shown<T extends Portrayed> = Partial<T> & Pick<T, 'id' | 'member_id'
 export const personOf = (db: Db, memberId: unknown) =>
   db.persons.find((person) => person.member_id === Number(memberId))
 
+/** The mark of a new profile, whose member may have been verified before it existed. */
+export const certified = (db: Db, member: Member) => (isVerified(db, member) ? 1 : 0)
+
 /** A member's matchmaker profile, which is created when the member becomes one. */
 export function matchmakerOf(db: Db, member: Member): Matchmaker | undefined {
   if (!member.is_datingAgent) return undefined
   return (
     db.matchmakers.find((each) => each.member_id === member.id) ??
-    add(db.matchmakers, blankMatchmaker(member))
+    add(db.matchmakers, { ...blankMatchmaker(member), name_certified: certified(db, member) })
   )
 }
 

@@ -74,8 +74,8 @@ export const pointsModule: Module = ({ db, get, post }) => {
   get(integralIndex, (call) => {
     const { merchant_id = '', cate_id = '' } = call.query
     const forPoints = (cate: string | number) =>
-      findProducts(db, { merchant_id, cate_id: String(cate) }).filter(
-        (product) => product.point_exchange_type > 1,
+      findProducts(db, { merchant_id, cate_id: String(cate) }).filter((product) =>
+        [2, 4].includes(product.point_exchange_type),
       )
     return {
       cate: cateTree(db, Number(merchant_id) || 0).filter(({ id }) => forPoints(id).length),

@@ -2,6 +2,7 @@ import { add, findOrRefuse, now } from '../../core'
 import type { Db } from '../../db'
 import type { Member } from '../members/samples'
 import { orderFee } from '../orders/fees'
+import { closeOrder } from '../orders/rules'
 import type { Order } from '../orders/samples'
 import { worksFor } from '../staff/rules'
 import type { ArticleCate, Reading } from './samples'
@@ -32,6 +33,9 @@ export const mayRead = (db: Db, reader: Member | null, reading: Reading) =>
   !reading.price || !!orderFor(db, reader, reading)?.pay_time
 
 export function placeOrder(db: Db, buyer: Member, reading: Reading): Order {
+  // Otherwise a buyer with two phones could pay twice.
+  const earlier = orderFor(db, buyer, reading)
+  if (earlier) closeOrder(db, earlier)
   const { merchant_id, title, cover: picture, price: amount } = reading
   const order = orderFee(db, buyer, {
     merchant_id,
@@ -40,8 +44,6 @@ export function placeOrder(db: Db, buyer: Member, reading: Reading): Order {
     amount,
     route: readingRoute(reading),
   })
-  // Only products can be reviewed.
-  order.lines[0].is_evaluate = 2
   add(db.readingOrders, { order_id: order.id, reading_id: reading.id })
   return order
 }

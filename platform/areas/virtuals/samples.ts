@@ -19,12 +19,12 @@ export interface VirtualCode {
 }
 
 /**
- * The lines that get a code, once the order is paid in full. Rented bikes and dishes ordered at a
- * table need none.
+ * The lines that get a code, once the order is paid in full. Fees, rented bikes and dishes
+ * ordered at a table need none.
  */
 export const linesWithCode = ({ pay_time, rest, rental, order_type, lines }: Order) =>
   pay_time && !rest && !rental && order_type !== OPEN_ORDER
-    ? lines.filter((line) => line.is_virtual)
+    ? lines.filter((line) => line.is_virtual && line.product_id)
     : []
 
 /**
