@@ -77,6 +77,31 @@ test('who waits for a region picker gets no region that the user has not seen', 
   expect(await region.arrived()).toBe(false)
 })
 
+test('a stored region changes only when the user takes the one that the wheels show', async () => {
+  const [zhejiang, hangzhou] = [idOf('浙江省'), idOf('杭州市')]
+  const first = { province_id: zhejiang, city_id: hangzhou, area_id: idOf('上城区') }
+  const cases: [stored: RegionValue, text: string][] = [
+    [{ province_id: zhejiang, city_id: hangzhou, area_id: 0 }, '浙江省, 杭州市'],
+    [{ province_id: zhejiang, city_id: hangzhou, area_id: 330199 }, '请重新选择地区'],
+  ]
+  for (const [stored, text] of cases) {
+    const { record, region } = pickRegion({ ...stored })
+    expect(await region.arrived(true)).toBe(true)
+    expect([record.value, region.text.value]).toEqual([stored, text])
+    await region.arrived(true)
+    expect(record.value).toMatchObject(first)
+  }
+
+  const { record, region } = pickRegion({ ...first })
+  await region.arrived()
+  faults.set(`pid=${idOf('江苏省')}`, () => Promise.reject('network'))
+  const other = { province_id: idOf('江苏省'), city_id: idOf('南京市'), area_id: idOf('玄武区') }
+  record.value = { ...other }
+  await vi.waitFor(() => expect(region.columns.value[0]).toEqual([]))
+  expect(await region.arrived(true)).toBe(true)
+  expect(record.value).toEqual(other)
+})
+
 test('wheels that are moved faster than the server answers never mix regions', async () => {
   const { record, region } = pickRegion()
   await vi.waitFor(() => expect(record.value.area_id).toBeTruthy())

@@ -33,8 +33,8 @@ export interface RegionOptions {
 }
 
 /**
- * The state of a three-wheel region picker. The record always holds three ids that belong together,
- * however fast the wheels move. The wheels follow a record that loads late.
+ * The state of a three-wheel region picker. The ids that it writes always belong together, however
+ * fast the wheels move. The wheels follow a record that loads late.
  */
 export function useRegion({
   record,
@@ -73,6 +73,8 @@ export function useRegion({
     const isOutdated = requests.begin()
     loading.value = true
     hasFailed = false
+    // Until its own entries have arrived, the last record's region must not be taken for this one.
+    if (!isMove) chosen = []
     const next: Region[][] = []
     const regions: (Region | undefined)[] = []
     try {
@@ -88,6 +90,10 @@ export function useRegion({
       if (isOutdated()) return
       hasFailed = true
       loading.value = false
+      if (!chosen.length) {
+        columns.value = [[], [], []]
+        text.value = '全国'
+      }
       standWheels()
       return
     }
@@ -95,12 +101,14 @@ export function useRegion({
     columns.value = next
     chosen = regions
     standWheels()
-    // A stored region that no longer exists stays as it is until the user chooses another.
-    const isLost = ids.some((id, index) => int(id) && !sameId(id, regions[index]?.id))
-    // So does a stored record without a region: nobody has chosen the first one for it.
-    const isUnset = int(record().id) && !ids.some(int)
-    if ((isLost || isUnset) && !isMove) {
-      text.value = isLost ? '请重新选择地区' : '请选择地区'
+    const isNew = !int(record().id) && !ids.some(int)
+    const isAtRegion = (index: number) => int(ids[index]) === int(regions[index]?.id)
+    // A stored record keeps its region until the user chooses another, also if it has none, ends with
+    // a city, or no longer exists. The wheels cannot show that, and stand on the first entry.
+    if (!isMove && !isNew && !LEVELS.every((_, index) => isAtRegion(index))) {
+      const isLost = ids.some((id, index) => int(id) && !isAtRegion(index))
+      const titles = regions.map((region, index) => (int(ids[index]) && region?.title) || '')
+      text.value = isLost ? '请重新选择地区' : textOf(titles) || '请选择地区'
       return
     }
     write()
@@ -108,13 +116,17 @@ export function useRegion({
     onChoice()
   }
 
-  function write() {
-    const titles = chosen.map((region) => region?.title ?? '')
+  function textOf(titles: string[]) {
     const level = textLevel()
     const named = level < 0 ? titles.slice(level) : titles.slice(0, level || undefined)
     // A city without districts stands for itself where only the district is named.
     const smallest = titles.filter(Boolean).slice(-1)
-    text.value = named.filter(Boolean).join(', ') || smallest.join()
+    return named.filter(Boolean).join(', ') || smallest.join()
+  }
+
+  function write() {
+    const titles = chosen.map((region) => region?.title ?? '')
+    text.value = textOf(titles)
     const value = record()
     for (const [index, name] of LEVELS.entries()) {
       value[`${name}_id`] = chosen[index]?.id ?? ''
@@ -142,12 +154,14 @@ export function useRegion({
 
   /**
    * Waits for pending requests. Returns false if they failed, and also if they brought new entries
-   * to choose from: the user has not seen those yet and must confirm them.
+   * to choose from: the user has not seen those yet and must confirm them. With `accepts`, the user
+   * has seen the wheels and takes the region that they show.
    */
-  async function arrived() {
+  async function arrived(accepts = false) {
     const seen = columns.value
     const isStored = !chosen.length && stored().some(int)
     if (!loading.value) {
+      if (chosen.length && accepts) accept()
       if (chosen.length || isStored) return true
       load(stored())
     }
@@ -159,19 +173,14 @@ export function useRegion({
     return false
   }
 
-  /**
-   * Takes the region that the wheels show. It differs from the record only if the stored region no
-   * longer exists.
-   */
   function accept() {
-    if (stored().every((id, index) => sameId(id, chosen[index]?.id ?? ''))) return
+    if (stored().every((id, index) => int(id) === int(chosen[index]?.id))) return
     write()
     onChange?.()
     onChoice()
   }
 
   return {
-    accept,
     arrived,
     columns,
     wheels,
