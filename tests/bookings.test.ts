@@ -323,21 +323,53 @@ test('a booking that names no book is saved on that of the response, with only t
   expect(lastWrite().body).toEqual({ ...model, book_id: 13, merchant_id: 1, options })
 })
 
-test('a loaded booking loses its first venue with the tables, but keeps the status names', async () => {
+test("a booking that loses its venue takes the next one's shop, tables and status names", async () => {
   const multi_location_name = [
     { id: 1, name: '锦绣厅' },
-    { id: 2, name: '牡丹厅' },
+    { id: 10, name: '望江厅' },
   ]
+  const [auth] = platform.db.bookAuths
+  platform.db.bookAuths.push({ ...auth, id: 99, book_id: 10 })
   const at = { book_id: 1, day: FREE_DAY, ampm: '午宴', table: ['主桌'], table_id: ['0'] }
   const stored = takeSlot(platform.db, { ...at, multi_location_name })
   const lastWrite = watchWrites()
   await open(`${FORM}?type=edit&id=${stored.id}&bid=1&mid=1`, staff)
   await page.tap(page.all('[aria-label="去掉锦绣厅"]')[0])
-  expect(page.text()).not.toContain('主桌')
   await page.tap('待定')
   await page.tap('提交')
-  expect(lastWrite().query.bid).toBe('2')
-  expect(stored).toMatchObject({ book_id: 2, table: [], cate: '待定' })
+  expect(lastWrite()).toMatchObject({ query: { bid: '10', mid: '7' }, body: { merchant_id: 7 } })
+  expect(stored).toMatchObject({ book_id: 10, location: '望江厅', table: [], cate: '待定' })
+})
+
+const both = [
+  { id: 1, name: '锦绣厅' },
+  { id: 2, name: '牡丹厅' },
+]
+test.each([
+  ['one hall, in the form', [], 375],
+  ['two halls, in the form', both, 375],
+  ['one hall, beside a list', [], 1200],
+  ['two halls, beside a list', both, 1200],
+])('another time leaves a booking at its place: %s', async (_, multi_location_name, width) => {
+  resize(width)
+  const table = { table: ['1号桌'], table_id: ['1'] }
+  const at = { book_id: 2, day: FREE_DAY, ampm: '午宴', ...table }
+  const stored = takeSlot(platform.db, { ...at, multi_location_name })
+  stored.location = '云栖酒店三楼'
+  const lastWrite = watchWrites()
+  if (width === 375) {
+    await open(`${FORM}?type=edit&id=${stored.id}&bid=2&mid=1`, staff)
+    await page.tap('日期')
+  } else {
+    await open(`${PLAN}/location?actDate=${FREE_DAY}`, staff)
+    await page.tap('编辑')
+  }
+  await tapPart('牡丹厅', '晚宴')
+  if (width === 375 && multi_location_name.length) await page.tap('确定多选')
+  await page.tap('待定')
+  await page.tap('提交')
+  expect(stored).toMatchObject({ book_id: 2, ampm: '晚宴', location: '云栖酒店三楼', ...table })
+  expect(lastWrite().body).toMatchObject({ book_id: 2, merchant_id: 1, multi_location_name })
 })
 
 test('an edit whose response was lost is not sent again unasked', async () => {

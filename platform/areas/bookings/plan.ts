@@ -4,7 +4,7 @@ import type { Book } from '../books/samples'
 /** One version of a booking on a book. Shoppers' orders, owners and staff all write these. */
 export interface Plan {
   id: number
-  /** the first venue, if there are several */
+  /** one of its venues, if there are several */
   book_id: number
   merchant_id: number
   /** all venues, if there are several */

@@ -92,9 +92,9 @@ export const PLACING = ['date_time', 'status', 'duration'] as const
 export function viewOf(db: Db, member: Member) {
   const books = booksOf(db, member)
   const granted = new Map(books.map((book) => [book.id, rightsOn(db, member, book) as Rights]))
-  /** For a booking with several venues, the first shared venue's book and rights apply. */
+  /** With several venues, the first shared one's book and rights apply, beginning with its own book. */
   function bookFor(plan: Plan): Book | undefined {
-    const id = bookIdsOf(plan).find((each) => granted.has(each))
+    const id = [plan.book_id, ...bookIdsOf(plan)].find((each) => granted.has(each))
     return books.find((book) => book.id === id)
   }
   const rightsFor = (plan: Plan) => granted.get(bookFor(plan)?.id ?? 0)

@@ -132,7 +132,7 @@ function readChoices(db: Db, book: Book, sent: Sent, stored: Plan) {
 
 function readFields(db: Db, sent: Sent, stored: Plan) {
   const venues = readVenues(db, sent)
-  const [book] = venues
+  const book = venues.find(({ id }) => id === Number(sent.book_id)) ?? venues[0]
   const time = Number(sent.date_time)
   if (!(time > 0 && dayjs.unix(time).isValid())) refuse('请选日期')
   const ampm = text(sent.ampm)

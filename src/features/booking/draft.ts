@@ -4,6 +4,7 @@ import {
   asList,
   asRecord,
   copyOf,
+  hasId,
   type Id,
   readJson,
   sameId,
@@ -80,9 +81,17 @@ export function draftOf(plan: Partial<Plan>): PlanDraft {
 export const filledIn = (draft: PlanDraft, defaults: object) =>
   withEdits(defaults, draftOf(defaults), draft)
 
-/** The tables that a booking can name. They are the first venue's, and `book` may be another one's. */
-export const tablesOf = ({ book_id }: Pick<PlanDraft, 'book_id'>, book: VenueBook) =>
-  !book_id || sameId(book_id, book.id) ? asList<{ name: string }>(book.multi_table) : []
+/**
+ * The tables that a booking can name. With several venues, they are those of the one that it is filed
+ * under, and `book` may be another one's.
+ */
+export const tablesOf = (
+  { book_id, multi_location_name: venues }: Pick<PlanDraft, 'book_id' | 'multi_location_name'>,
+  book: VenueBook,
+) =>
+  venues.length < 2 || !book_id || sameId(book_id, book.id)
+    ? asList<{ name: string }>(book.multi_table)
+    : []
 
 /**
  * Converts the tables to lists, for forms that can edit them. Other forms send them unchanged. If two
@@ -119,20 +128,32 @@ export function toBody(booking: object, fields?: object) {
   return withFlags(body, ['status', 'location_status'])
 }
 
-/** The fields that assign a booking to these venues. `book` is that of one of them. */
-export function onVenues(draft: PlanDraft, venues: Venue[], book?: VenueBook, joiner = ',') {
-  const [first] = venues
-  const moved = !sameId(first.id, draft.book_id)
-  // The venue's name must not replace a typed place where the member may not change that.
-  const keepsPlace = !moved && !!draft.id && book?.readonly?.includes('location')
+/**
+ * The fields that assign a booking to these venues. It stays filed under the same one, with that one's
+ * shop and tables, as long as it has it. A new booking is filed under the first.
+ */
+export function onVenues(
+  draft: PlanDraft,
+  venues: Venue[],
+  bookOf: (id: Id) => VenueBook | undefined,
+  joiner = ',',
+): Partial<PlanDraft> {
+  const [{ id }] = venues
+  const ids = venues.map((venue) => venue.id)
+  // Another time leaves the place alone. Staff may have typed it, such as the hotel that a host goes to.
+  if (ids.join() === venueIds(draft).join()) return { multi_location_name: venues }
+  const stays = draft.id ? hasId(ids, draft.book_id) : sameId(id, draft.book_id)
   return {
-    location: keepsPlace ? draft.location : venues.map(({ name }) => name).join(joiner),
-    book_id: first.id,
-    merchant_id: book && sameId(book.id, first.id) ? book.merchant_id : draft.merchant_id,
+    location: venues.map(({ name }) => name).join(joiner),
     multi_location_name: venues,
-    // Tables are stored by position, which means another table in another book.
-    ...(moved && { table: [], table_id: [] }),
-  } satisfies Partial<PlanDraft>
+    ...(!stays && {
+      book_id: id,
+      merchant_id: bookOf(id)?.merchant_id ?? draft.merchant_id,
+      // Tables are stored by position, which means another table in another book.
+      table: [],
+      table_id: [],
+    }),
+  }
 }
 
 /** The fields that set a booking's day ("2024-03-09") and optionally its time part. */
@@ -155,7 +176,7 @@ export const venueOf = ({ id, title }: Pick<VenueBook, 'id' | 'title'>): Venue =
 export const venuesIn = (json?: string) =>
   asList<Venue>(readJson(json, [])).filter((each) => each?.id)
 
-/** The ids of a booking's books. */
+/** The ids of a booking's venues. */
 export function venueIds(plan: Pick<Plan, 'book_id' | 'multi_location_name'>): Id[] {
   const several = asList<Venue>(plan.multi_location_name)
   return several.length ? several.map(({ id }) => id) : [plan.book_id]

@@ -1,9 +1,9 @@
-import { authorizedPlanEdit } from '@/api/shop'
+import { authorizedPlanEdit, authorizedPlans } from '@/api/shop'
 import { withQuery } from '@/kit'
 import { $http, asRecord, failWithToast, HttpError, type Id, int, isEmptyRecord } from '@/utils'
 import { isReplaced } from './card'
 import { toBody, withoutComputed } from './draft'
-import type { Plan, PlanDraft } from './types'
+import type { Plan, PlanDraft, VenueBook } from './types'
 
 export type Filed = Pick<Plan, 'id' | 'book_id' | 'merchant_id'> & { root_id?: Id }
 
@@ -17,7 +17,8 @@ export const keysOf = ({ id, book_id, merchant_id }: Filed) => ({
 export type BookingKeys = ReturnType<typeof keysOf>
 
 /** The id of a booking's first version, to which its sheets and receipts belong. */
-export const rootOf = ({ id, root_id }: Filed) => (root_id && int(root_id) ? root_id : id)
+export const rootOf = ({ id, root_id }: Pick<Filed, 'id' | 'root_id'>) =>
+  root_id && int(root_id) ? root_id : id
 
 /** The endpoint that returns a booking for its form, and additional parameters. */
 export interface BookingSource {
@@ -60,6 +61,10 @@ export async function loadBooking<Data extends { model?: unknown } = { model?: P
     data: { ...response.data, model: { ...model, ...asRecord(asRecord(order.data).model) } },
   }
 }
+
+/** Loads a book with its tables and status names. */
+export const loadBook = async (id: Id) =>
+  (await $http.get<{ book: VenueBook }>(authorizedPlans, { id, page: 1 })).data.book
 
 /** Loads the booking that a list's row stands for. */
 export async function loadRow<Row extends object = Plan>(row: Filed, source: BookingSource = {}) {

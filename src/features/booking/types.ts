@@ -35,7 +35,7 @@ export interface PlanOptions {
 /** The fields of a booking that staff can edit. */
 interface PlanFields {
   id: Id
-  /** the first venue's book, if there are several */
+  /** the book that it is filed under, which is that of one of its venues */
   book_id: Id
   merchant_id: Id
   date: string

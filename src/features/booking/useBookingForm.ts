@@ -1,11 +1,17 @@
 import { computed, type Ref, ref, shallowRef } from 'vue'
-import { type EditFormOptions, useEditForm } from '@/composables'
+import { type EditFormOptions, useBusy, useEditForm } from '@/composables'
 import { useMemberPage } from '@/features/signIn/requireMember'
 import { useQuery } from '@/kit'
 import { formatDay, type Id, isEmptyRecord, sameId } from '@/utils'
 import { dayChecks, draftOf, filledIn, NEW_FULL_BOOKING, onVenues, withTables } from './draft'
 import { MERGING, provideBooking } from './fields'
-import { type BookingKeys, type BookingSource, loadBooking, saveBooking } from './requests'
+import {
+  type BookingKeys,
+  type BookingSource,
+  loadBook,
+  loadBooking,
+  saveBooking,
+} from './requests'
 import type { Plan, PlanDraft, VenueBook } from './types'
 import { ROOM_PICKER, venuePickerRoute } from './useVenueChoice'
 
@@ -89,20 +95,24 @@ export function useBookingForm<
     venuePickerRoute(model.value, sourceType === 'room' ? ROOM_PICKER : options.picker),
   )
 
-  function removeVenue(at: number) {
-    const draft = model.value
-    const left = draft.multi_location_name.filter((_, each) => each !== at)
-    if (!left.length) return
-    const [{ id, name: title }] = left
-    const first = venueBooks.value.find((each) => sameId(each.id, id))
-    const moved = !sameId(id, draft.book_id)
-    Object.assign(draft, onVenues(draft, left, first, '，'))
-    if (left.length === 1) draft.multi_location_name = []
-    // The response contains one venue's book only. The others must not get its tables.
-    if (first) book.value = first
-    else if (moved) book.value = { ...book.value, id, title, multi_table: [] }
-    pageBookId = id
-  }
+  const bookOf = (id: Id) => [book.value, ...venueBooks.value].find((each) => sameId(each.id, id))
+  const { run } = useBusy()
+  const removeVenue = (at: number) =>
+    run(async () => {
+      const draft = model.value
+      const left = draft.multi_location_name.filter((_, each) => each !== at)
+      if (!left.length) return
+      const placed = onVenues(draft, left, bookOf, '，')
+      const { book_id: id } = placed
+      if (id) {
+        // The booking came with one venue's book only, and the next one may belong to another shop.
+        book.value = bookOf(id) ?? (await loadBook(id))
+        placed.merchant_id = book.value.merchant_id
+        pageBookId = id
+      }
+      if (left.length === 1) placed.multi_location_name = []
+      Object.assign(draft, placed)
+    })
 
   return { ...form, book, day, pickerRoute, removeVenue, exposed: { model, book, venueBooks } }
 }

@@ -49,19 +49,21 @@ export function useVenueChoice(draft: Ref<PlanDraft>, day: Readonly<Ref<string>>
   const bookOf = (id: Id) => known.get(String(id))
   const remember = (book: VenueBook) => known.set(String(book.id), book)
 
-  /** The book of the first of these venues that is listed. Others may not be shared with the member. */
-  const bookAmong = (ids: Id[]) => ids.map(bookOf).find(Boolean)
+  /**
+   * The book that these venues are filed under or, if that is not shared with the member, the first of
+   * the others that is.
+   */
+  const bookAmong = (filedUnder: Id, ids: Id[]) => [filedUnder, ...ids].map(bookOf).find(Boolean)
 
   const book = computed<VenueBook>(() => {
     const { book_id: id, merchant_id, location: title } = draft.value
-    return bookAmong(venueIds(draft.value)) ?? { id, merchant_id, title }
+    return bookAmong(id, venueIds(draft.value)) ?? { id, merchant_id, title }
   })
 
   const has = (id: Id) => hasId(venueIds(draft.value), id)
 
   function setVenues(chosen: Venue[]) {
-    const listed = bookAmong(chosen.map(({ id }) => id))
-    const fields = chosen.length && onVenues(draft.value, chosen, listed)
+    const fields = chosen.length && onVenues(draft.value, chosen, bookOf)
     Object.assign(draft.value, fields || { multi_location_name: [] })
   }
 
@@ -71,19 +73,20 @@ export function useVenueChoice(draft: Ref<PlanDraft>, day: Readonly<Ref<string>>
     const chosen = isMulti.value ? venues.value : [venueOf(book.value)]
     const { date, ampm } = draft.value
     if (!form || !date || !chosen.length) return handBack({})
-    const listed = bookAmong(chosen.map(({ id }) => id))
+    const placed = onVenues(form, chosen, bookOf)
+    const { book_id, merchant_id } = { ...form, ...placed }
+    const listed = bookAmong(
+      book_id,
+      chosen.map(({ id }) => id),
+    )
     const fields = {
-      ...onVenues(form, chosen, listed),
+      ...placed,
       ...(chosen.length === 1 && { multi_location_name: [] }),
       ...atTime(day.value || date, ampm),
       ...withoutStatus(listed),
     }
     handBack({
-      book: listed ?? {
-        id: fields.book_id,
-        merchant_id: fields.merchant_id,
-        title: chosen[0].name,
-      },
+      book: listed ?? { id: book_id, merchant_id, title: chosen[0].name },
       venueBooks: chosen.flatMap(({ id }) => bookOf(id) ?? []),
       ...Object.fromEntries(
         Object.entries(fields).map(([name, each]) => [`${record}.${name}`, each]),
@@ -117,7 +120,7 @@ export function useVenueChoice(draft: Ref<PlanDraft>, day: Readonly<Ref<string>>
     isPicker,
     isMulti,
     venues,
-    /** the book of the first venue that the member may use; its id is empty until one is chosen */
+    /** the book whose tables and status names are shown; its id is empty until one is chosen */
     book,
     remember,
     /** whether the member may add a booking to at least one of the books */

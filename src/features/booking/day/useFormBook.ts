@@ -17,13 +17,11 @@ const bookIn = (data: DayListData, id: Id) =>
   [...venuesOf(data), data.book].find((book) => book && sameId(book.id, id))
 
 /**
- * The book in whose list a booking is shown. That may be its second venue's, if the first is not
- * shared with the member.
+ * The book in whose list a booking is shown. That may be another of its venues', if the one that it is
+ * filed under is not shared with the member.
  */
 export const bookOf = (data: DayListData, plan: PlanDraft | Plan) =>
-  venueIds(plan)
-    .map((id) => bookIn(data, id))
-    .find(Boolean) ??
+  [plan.book_id, ...venueIds(plan)].map((id) => bookIn(data, id)).find(Boolean) ??
   data.book ??
   bareBook(plan)
 
