@@ -37,6 +37,7 @@ function choicesOf(db: Db, rooms: Book[]) {
 }
 
 const guestBooking = (plan: Plan): GuestBooking => ({
+  id: plan.id,
   root_id: plan.root_id,
   date: dayOf(plan.date_time),
   ampm: plan.ampm,

@@ -92,8 +92,11 @@ export function bookingActs<Row extends Offering>(page: {
   }
   const acts: Record<BookingAction, (plan: Row) => unknown> = {
     dishes: ({ reservation_url: route }) => route && $mRouter.push({ route }),
-    share: ({ merchant_id: id, root_id: oid }) =>
-      $mRouter.push({ route: '/pages/public/order/share', query: { id, oid } }),
+    share: (plan) =>
+      $mRouter.push({
+        route: '/pages/public/order/share',
+        query: { id: plan.merchant_id, oid: rootOf(plan) },
+      }),
     history: (plan) =>
       $mRouter.push(chainRoute('/pages/staff/apply/plan/history', plan, 'history')),
     erp: (plan) => $mRouter.push(chainRoute(ERP_FORM, plan, 'edit')),

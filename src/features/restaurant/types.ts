@@ -70,7 +70,8 @@ export interface MiniSite extends SiteAnswer {
 }
 
 export interface GuestBooking {
-  root_id: Id
+  id: Id
+  root_id?: Id
   date: string
   ampm: string
   member_name?: string
