@@ -26,7 +26,7 @@ export interface RegionOptions {
   /** writes the titles as well as the ids */
   withTitles: () => boolean
   mode: () => string
-  /** Called after the first load and after each move of a wheel. */
+  /** Called when a region has been written into the record, for a new one also without a choice. */
   onChoice: () => void
   /** Called when the member has chosen, not when the picker has preselected a region. */
   onChange?: () => void

@@ -90,7 +90,7 @@ export const originTags = (plan: Plan) =>
   ].filter(Boolean)
 
 export const serialText = ({ id, book_id, root_id }: Pick<Plan, 'id' | 'book_id' | 'root_id'>) =>
-  `${id}B${book_id}${int(root_id) ? `R${root_id}` : ''}`
+  `${id}${book_id ? `B${book_id}` : ''}${int(root_id) ? `R${root_id}` : ''}`
 
 export interface Customer {
   name: string

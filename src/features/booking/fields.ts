@@ -26,8 +26,8 @@ export function useBookingFields() {
 
 const growing = { type: 'textarea', rows: 1, autosize: true } as const
 /**
- * The text fields. Staff also enter texts such as "4.8万" or "20桌", which a number field would cut
- * off.
+ * The text fields. Stored bookings may hold texts such as "4.8万" or "20桌", which a number field would
+ * cut off. Whether such a text can be entered anew is up to the server: the local platform refuses it.
  */
 export const FIELDS = {
   ampm: { label: '时间' },
