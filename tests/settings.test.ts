@@ -3,6 +3,7 @@ import { keepFleetInfo, readFleetInfo } from '@/features/product/hire'
 import { storage, useStack } from '@/kit'
 import { pickImages } from '@/kit/device/media'
 import { $mStore } from '@/utils'
+import { isInDoubt, markSent } from '@/utils/sentMarks'
 import { themeList } from '@/utils/themes'
 import { open, page } from './app'
 import { faults, platform, respondWith } from './setup'
@@ -15,11 +16,12 @@ vi.mock('@/kit/device/media', async (original) => ({
 const shopper = '13800000001'
 const refusal = () => Promise.resolve(Response.json({ code: 400, message: '稍后再试', data: null }))
 
-test('clearing the cache keeps the newest member record and the theme', async () => {
+test('clearing the cache keeps the newest member record, the theme and payments in doubt', async () => {
   await open('/pages/set/set', { as: shopper })
   $mStore.setUserInfo({ ...$mStore.userInfo, nickname: '新名字' })
   $mStore.setThemeColor(themeList[2])
   storage.set('localIndexCacheData', { rows: [] })
+  markSent('pay')
   const token = $mStore.accessToken
 
   await page.tap('清除缓存')
@@ -29,6 +31,7 @@ test('clearing the cache keeps the newest member record and the theme', async ()
   expect(storage.get('accessToken')).toBe(token)
   expect(storage.get('userInfo')).toMatchObject({ nickname: '新名字' })
   expect(storage.get('themeColor')).toMatchObject({ name: themeList[2].name })
+  expect(isInDoubt('pay')).toBe(true)
 })
 
 test('who signs out leaves nothing of theirs on the phone', async () => {
