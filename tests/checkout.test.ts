@@ -385,12 +385,12 @@ test.each<[string, () => unknown, string, string]>([
 const answer = (data: unknown) => async () => Response.json({ code: 200, data })
 
 /** Taps, and then lets the time pass during which the server could still confirm the payment. */
-async function tapUnconfirmed(button: string) {
+async function tapUnconfirmed(button: string, told = () => page.text()) {
   // Once time is faked, nothing waits for a button that is drawn late.
   await shows(button)
   vi.useFakeTimers()
   page.tap(button)
-  await vi.waitFor(() => expect(page.text()).toContain('确认中，请稍后查看'), {
+  await vi.waitFor(() => expect(told()).toMatch(/确认中，请稍后查看|^支付成功$/), {
     interval: 1000,
     timeout: 20_000,
   })
@@ -437,8 +437,30 @@ test.each(['has reported', 'never reports'])(
   },
 )
 
+const batch = () => `${PAY}?id=${order(11).out_trade_no}&money=100&orders=11,12`
+test.each<[string, () => string]>([
+  ['an order that could not be checked', () => `${PAY}?order_id=11`],
+  ['a batch', batch],
+])(
+  '%s is not paid again without a question while only the app has reported it',
+  async (_, route) => {
+    await open(route(), { as: rich })
+    await page.tap('微信支付')
+    await page.tap('确认支付')
+    await cashier()
+    faults.set('/cashier/settle', answer({ status: 'paid' }))
+    faults.set(orderDetail, () => Promise.reject('network'))
+    await tapUnconfirmed('支付', page.toast)
+    faults.clear()
+    $mRouter.push({ route: PAY, query: { order_id: 11 } })
+    await vi.waitFor(() => page.tap('确认支付'))
+    await shows('再次支付可能造成重复')
+    expect(order(11).receipts).toEqual([])
+  },
+)
+
 test('an order is not paid alone without a question while its batch is in doubt', async () => {
-  await open(`${PAY}?id=${order(11).out_trade_no}&money=100&orders=11,12`, { as: rich })
+  await open(batch(), { as: rich })
   await page.tap('微信支付')
   await page.tap('确认支付')
   await cashier()

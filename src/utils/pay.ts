@@ -61,14 +61,14 @@ async function payByPhone(payment: PhonePayment): Promise<Outcome> {
 /** Milliseconds between checks. our choice: the server learns of a payment within their sum. */
 const PAUSES = [1000, 2000]
 
-/** Whether the server confirms the payment. If its response does not tell, `assumed` holds. */
-async function isConfirmed({ isPaid }: Payment, assumed: boolean) {
-  if (!isPaid) return assumed
+/** Whether the server has the money. Undefined if its responses do not tell. */
+async function isConfirmed({ isPaid }: Payment) {
+  if (!isPaid) return undefined
   for (const pause of PAUSES) {
-    if ((await tryCheck(isPaid)) ?? assumed) return true
+    if (await tryCheck(isPaid)) return true
     await delay(pause)
   }
-  return (await tryCheck(isPaid)) ?? assumed
+  return tryCheck(isPaid)
 }
 
 /** The payment app takes this long to cover the button: milliseconds. */
@@ -118,9 +118,9 @@ export async function pay(type: PayType, payment: Payment) {
     if (outcome !== 'lost') leave()
     // The time that the member has spent in the payment app does not count.
     end = markSent(...things)
-    const hasArrived = outcome === 'paid' || (await isConfirmed(payment, outcome === 'reported'))
+    const told = outcome === 'paid' || (await isConfirmed(payment))
     if (!isTheirs()) return
-    if (!hasArrived) {
+    if (!(told ?? outcome === 'reported')) {
       modal(NOT_CONFIRMED).catch(passOver)
       return
     }
@@ -129,7 +129,9 @@ export async function pay(type: PayType, payment: Payment) {
     // The page in view may have been loaded before the money arrived.
     if (outcome !== 'paid') lateWrites.value++
     if (outcome === 'lost') leave()
-    page.returned().then(end)
+    // Until the server knows of the payment, its lists offer to pay the order again. A top-up or a
+    // card may be bought twice, so there the report is enough.
+    if (told || !order_group.startsWith('order')) page.returned().then(end)
   }
 
   if (type === BALANCE) return conclude(await payFromBalance(request))

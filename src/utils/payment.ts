@@ -27,8 +27,8 @@ export interface Payment {
   /** What the member has chosen for it, such as a card's duration. The server decides the amount. */
   details?: object
   /**
-   * The page asks the server before each payment whether it is still due. If the payment app has never
-   * reported, the member is then asked only for as long as the server itself may not know.
+   * The page asks the server before each payment whether it is still due. After a payment that the
+   * server has not confirmed, the member is then asked only for as long as it may not know of it.
    */
   isKnownDue?: boolean
   /**
