@@ -555,15 +555,26 @@ test('a pay record without a time of payment does not confirm a lost payment', a
   await page.back()
 })
 
-test('nothing is paid for a member who leaves while the price is checked', async () => {
-  await open('/pages/order/order', { as: rich })
-  $mRouter.push({ route: PAY, query: { order_id: 11 } })
-  await shows('确认支付')
+async function leaveDuringCheck() {
   faults.set(orderDetail, () => {
     $mRouter.back()
     return Promise.reject('network')
   })
   await page.tap('确认支付')
+}
+async function leaveDuringLoad() {
+  const paying = $mPayment.balancePay(payment)
+  $mRouter.back()
+  await paying
+}
+test.each([
+  ['the price is checked', leaveDuringCheck],
+  ['the code for paying loads', leaveDuringLoad],
+])('nothing is paid for a member who leaves while %s', async (_, leave) => {
+  await open('/pages/order/order', { as: rich })
+  $mRouter.push({ route: PAY, query: { order_id: 11 } })
+  await shows('确认支付')
+  await leave()
   await shows('支付已取消')
   expect([page.path, order(11).receipts]).toEqual(['/pages/order/order', []])
 })

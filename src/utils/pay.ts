@@ -1,6 +1,6 @@
 import { payCreate } from '@/api/common'
 import { orderPay } from '@/api/shop'
-import { confirm, loadDialog, modal, rememberPage, toast } from '@/kit'
+import { confirm, loadDialog, modal, type rememberPage, toast } from '@/kit'
 import { type Bill, type PhonePayment, requestPayment } from '@/kit/device/payment'
 import { delay } from './delay'
 import { $http, failureOf, isLost, passOver } from './http'
@@ -79,15 +79,18 @@ const KNOWN_AFTER = 5 * 60_000
 const NOT_CONFIRMED = '付款结果还在确认中，请稍后查看，不要重复支付'
 const PAY_AGAIN = '上次付款可能已经成功，再次支付可能造成重复。'
 
-/** Pays once, and shows the outcome. Resolves once the server has answered. */
-export async function pay(type: PayType, payment: Payment) {
+/**
+ * Pays once, and shows the outcome. Resolves once the server has answered. `page` is the one on which
+ * the member has tapped.
+ */
+export async function pay(type: PayType, payment: Payment, page: ReturnType<typeof rememberPage>) {
+  if (!page.isShown()) return toast('支付已取消')
   const { group: order_group, data, orders = [], details, isKnownDue, onUnpaid, kind } = payment
   const { route = '/pages/user/money/success' } = payment
   const request = { order_group, data: JSON.stringify({ ...data, ...details }) }
   const things = [data, ...orders.map((order_id) => ({ order_id }))].map(
     (ids) => `pay ${JSON.stringify(ids)}`,
   )
-  const page = rememberPage()
   // Nobody else learns of the payment.
   const isTheirs = rememberMember()
   loadDialog().catch(passOver)

@@ -1,4 +1,4 @@
-import { toast } from '@/kit'
+import { rememberPage, toast } from '@/kit'
 import { passOver } from './http'
 
 /**
@@ -61,8 +61,11 @@ export function tryCheck<T>(check?: () => Promise<T>): Promise<T | undefined> {
 const offline = () => toast('网络连接失败，请检查网络后重试')
 
 /** Pays in the chosen way. The code for it is loaded on first use, so that it does not slow down the start. */
-const pay = (type: PayType, payment: Payment): Promise<void> =>
-  import('./pay').then((service) => service.pay(type, payment), offline)
+function pay(type: PayType, payment: Payment): Promise<void> {
+  // The member may leave the page before the code has loaded.
+  const page = rememberPage()
+  return import('./pay').then((service) => service.pay(type, payment, page), offline)
+}
 const by = (type: PayType) => (payment: Payment) => pay(type, payment)
 
 /**
