@@ -76,11 +76,13 @@ export function useOrderActions({
     evaluation: ({ id }) => open('/pages/order/evaluation/evaluation', { order_id: id }),
     friendPay: ({ id }) => open('/pages/order/friendPay', { id }),
     invoice: () => open('/pages/set/invoice/invoice', { source: 1 }),
-    // The result page shows the group only if it gets the group's id.
+    // The result page shows the group only if it gets the group's id. The order does not say who pays
+    // it, and a seller must not sign the buyer's contract.
     pay: ({ id, wholesale_id }) =>
       open('/pages/user/money/pay', {
         order_id: id,
         type: int(wholesale_id) ? 'wholesale' : undefined,
+        is_seller: side === 'buyer' ? undefined : 1,
       }),
     price: (order) => updatePrice?.(order),
     shipping: ({ id }) => open('/pages/order/shipping/shipping', { id }),

@@ -64,6 +64,8 @@ export function usePayPage({ isOpen = false }: PayPageOptions = {}) {
     money: string
     type: string
     is_peer_pay: string
+    /** The shop or its staff pay for their customer. */
+    is_seller: string
     /** The orders of a batch, and those that need a contract, joined by ",". */
     orders: string
     contracts: string
@@ -144,9 +146,11 @@ export function usePayPage({ isOpen = false }: PayPageOptions = {}) {
   const isPayable = computed(() => !!order.value && isOne(order.value.payable ?? 1))
   const needsContract = computed(() => int(order.value?.contract_count) > 0)
   /**
-   * A friend can neither read nor sign the buyer's contract. A customer who scans a staff code can.
+   * Neither a friend nor the shop may sign the contract as the buyer. A customer who scans a staff code
+   * can.
    */
-  const awaitsBuyer = computed(() => isPeerPay && !isOpen && needsContract.value)
+  const isForBuyer = !!query.is_seller || (isPeerPay && !isOpen)
+  const awaitsBuyer = computed(() => isForBuyer && needsContract.value)
   const batchContracts = ref(orderId ? [] : (query.contracts ?? '').split(',').filter(int))
   const { awaitSignature, ...contracts } = usePayContracts(
     computed(() => {
@@ -197,6 +201,7 @@ export function usePayPage({ isOpen = false }: PayPageOptions = {}) {
       id: wholesale_id ?? '',
       order_id: orderId ?? '',
       out_trade_no: orderId ? '' : query.id,
+      is_seller: query.is_seller,
     })
     return $mPayment.pay(way, {
       group: group(),
