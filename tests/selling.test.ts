@@ -5,7 +5,9 @@ import { orderClose, orderItemsCreate, orderPresettingCreate } from '@/api/shop'
 import { withQuery } from '@/kit'
 import { $http } from '@/utils'
 import { revise } from '../platform/areas/contracts/rules'
-import { declineResend, open, page, settled } from './app'
+import { topUp } from './accounts'
+import { declineResend, open, page, settled, shows } from './app'
+import { memberWith } from './samples'
 import { faults, platform, respondWith } from './setup'
 
 const [owner, staff] = ['13800000003', '13800000004']
@@ -119,22 +121,43 @@ test('what a shop deletes stays with its buyer', async () => {
   expect(stored(14).is_deleted).toBe(0)
 })
 
-test('a shop acts for its buyer, who hears of it, but writes no review', async () => {
+test('a shop acts for its buyer, who hears of it, but leaves them what is their own', async () => {
   stored(5).merchant_id = 1
   await open('/pages/merchant/order/detail?id=5', { as: owner })
   await page.tap('确认收货')
   expect(stored(5).order_status).toBe(3)
-  expect(page.text()).not.toMatch(/评价\?|我要评价|批量评价/)
+  expect(page.text()).not.toMatch(/评价\?|我要评价|批量评价|申请开票/)
   const evaluate = JSON.stringify([{ order_product_id: stored(5).lines[0].id }])
   await expect($http.post(evaluateCreate, { evaluate })).rejects.toThrow('订单不存在')
 
   await $http.post(orderRefundApply, { id: stored(5).lines[0].id })
   const told = platform.db.notices.filter(({ title }) => title.startsWith('商家已代您'))
   expect(told.map(({ member_id }) => member_id)).toEqual([1, 1])
+  await page.pullDown()
+  await shows('退款申请中')
+  expect(page.text()).not.toContain('取消退款')
 
   await open('/pages/merchant/order/detail?id=14', { as: owner })
   await page.tap('好友代付')
   expect(page.text()).toContain('立即支付 ¥2176.00')
+})
+
+test('a shop that pays for its customer signs nothing, and stays on its own pages', async () => {
+  const order = Object.assign(stored(14), { contract_count: 1 })
+  topUp(memberWith(owner), 9999)
+  const pay = async () => {
+    await open('/pages/merchant/order/detail?id=14', { as: owner })
+    await page.tap('立即支付')
+  }
+  await pay()
+  await shows('买家签署合同后才能支付')
+  expect(page.path).toBe('/pages/user/money/pay')
+
+  Object.assign(order, { contract_count: 0, isfleet: 2, staff_id: 1 })
+  await pay()
+  await page.tap('确认支付')
+  await shows('支付成功！')
+  expect([page.path, order.order_status]).toEqual(['/pages/user/money/success', 1])
 })
 
 test('a preset that could not be saved keeps what was typed', async () => {

@@ -13,7 +13,7 @@ import {
   orderRecord,
   soldRecord,
 } from './record'
-import { closeOrder, sharedOrder, soldBy, tellBuyer, tellSeller } from './rules'
+import { closeOrder, orderOf, sharedOrder, soldBy, tellBuyer, tellSeller } from './rules'
 import type { Order, OrderLine } from './samples'
 
 /** The amount to invoice. Refunds are left out. */
@@ -73,14 +73,13 @@ export const ordersModule: Module = ({ db, get, post, del }) => {
   })
 
   post(api.orderInvoiceCreate, (call) => {
-    const order = shared(call, call.body.order_id)
+    const order = orderOf(db, call.me(), call.body.order_id)
     if (order.invoice) refuse('该订单已申请开票')
     if (!invoicedCents(order) || [0, 202, -4].includes(order.order_status))
       refuse('该订单暂不能开票')
     // Staff cannot settle a rental that already has an invoice.
     if (order.rental && !order.rental.settled) refuse('请在还车结账后申请开票')
     order.invoice = invoiceFor(db, call.me(), call.body.invoice_id, call.body.invoice_content)
-    tellIfShop(call, order, '申请开票')
   })
   get(api.orderInvoiceList, (call) =>
     call.page(myOrders(call).filter((order) => order.invoice)).map((order) => ({
@@ -147,9 +146,9 @@ export const ordersModule: Module = ({ db, get, post, del }) => {
     tellIfShop(call, order, '申请售后')
   }
   const withdraw = (call: Call, { order, line }: Case) => {
+    if (order.member_id !== call.me().id) refuse('请由买家取消售后申请', 403)
     if (!isRunning(line) && line.refund_status !== -1) refuse('没有可以取消的售后申请')
     line.refund_status = -2
-    tellIfShop(call, order, '取消售后申请')
   }
   const sendBack = (call: Call, { order, line }: Case) => {
     if (line.refund_status !== 2 || !line.refund) refuse('商家还未要求退回商品')

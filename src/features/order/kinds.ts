@@ -4,9 +4,9 @@ import * as merchants from '@/api/merchants'
 /** Whose orders a page shows, and what differs between them in lists and on detail pages. */
 export interface OrderKind {
   /**
-   * Who uses the page. A seller has the buyer's buttons except for reviews. That is the shop's owner,
-   * and for rental bikes also its staff. In the staff's own order search ("staff"), there are fewer
-   * buttons, but the cards show more.
+   * Who uses the page. A seller has the buyer's buttons except for those in `BUYERS_OWN`. That is the
+   * shop's owner, and for rental bikes also its staff. In the staff's own order search ("staff"), there
+   * are fewer buttons, but the cards show more.
    */
   side: 'buyer' | 'seller' | 'staff'
   listUrl: string

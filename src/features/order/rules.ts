@@ -61,8 +61,11 @@ type Rule<Code, Subject> = [code: Code, text: string, offered: (subject: Subject
 /** The highlighted buttons, for actions that the other side is waiting for. */
 const URGENT: unknown[] = ['pay', 'price', 'delivery', 'sendBack']
 
-/** Actions that a shop cannot take on the buyer's behalf: it must not review itself. */
-const BUYERS_OWN: unknown[] = ['evaluation', 'evaluate', 'evaluateAgain']
+/**
+ * Actions that a shop cannot take on the buyer's behalf: it must not review itself, give up the buyer's
+ * refund, which cannot be requested again, or put its own name on the buyer's invoice.
+ */
+const BUYERS_OWN: unknown[] = ['evaluation', 'evaluate', 'evaluateAgain', 'cancelRefund', 'invoice']
 
 const offered = <Code, Subject>(
   rules: Rule<Code, Subject>[],
