@@ -93,6 +93,9 @@ const isRatable = (order: Order) => is(order, 3, 4) && int(order.is_evaluate) ==
 
 // our choice: money is due only in these two states.
 export const isDue = (order: Order) => is(order, 0, 202)
+/** our choice: a settled rental leaves the status 1, or its line has the `refund_status` 5. */
+const isRunningBike = (order: Order) =>
+  int(order.isfleet) === 2 && is(order, 1) && int(order.product?.[0]?.refund_status) !== 5
 const hasParcel = (order: Order) => is(order, 2, 4) && !isOne(order.product?.[0]?.is_virtual)
 
 /** The buttons of lists and of detail pages, in their order. */
@@ -116,7 +119,12 @@ const ORDER_ACTIONS: Buttons = {
     [
       'invoice',
       '申请开票',
-      (order) => Number(order.pay_money) > 0 && !invoiceOf(order) && !is(order, -4, 0, 202),
+      (order) =>
+        Number(order.pay_money) > 0 &&
+        !invoiceOf(order) &&
+        !is(order, -4, 0, 202) &&
+        // Staff cannot settle a rental that has an invoice.
+        !isRunningBike(order),
     ],
     ['pay', '立即支付', isDue],
     ['shipping', '查看物流', (order) => is(order, 2, 3, 4) && !isOne(order.is_virtual)],
@@ -187,10 +195,10 @@ const LINE_ACTIONS: Rule<LineAction, OrderLine>[] = [
 /**
  * The actions for an order line. Gifts have none, because they belong to the line they came with.
  */
-export function lineActions(line: OrderLine, side: Side) {
+export function lineActions(line: OrderLine, side: Side, order?: Order) {
   if (line.gift_flag > 0) return []
-  // Only the buyer's time for a refund can end.
-  const refundable = side === 'buyer' ? line.refundable : 1
+  // Only the buyer's time for a refund can end. A rental bike is given back at the desk instead.
+  const refundable = side === 'buyer' ? line.refundable : int(order?.isfleet) === 2 ? 0 : 1
   return offered(LINE_ACTIONS, { ...line, refundable }, side)
 }
 

@@ -41,6 +41,8 @@ export function useRentalDesk() {
   watch(record, (loaded) => {
     if (loaded && !isOffered && !int(loaded.staff_id)) openPickup()
     isOffered = !!loaded
+    // The rider may pay while the panel is open.
+    if (loaded && int(loaded.order_status) !== 0) pickup.discard()
   })
 
   const settlement = useDraft<Settlement & { brand2_id: number }>({
