@@ -43,7 +43,7 @@ function send(message: ImMessage, type: 'single' | 'group') {
 }
 
 /**
- * The client of the messaging server. Handlers attach to the current connection, so register them
+ * The client of the messaging server, for pages to come: today none uses it. Handlers attach to the current connection, so register them
  * again after a reconnect.
  */
 export const $jaqim = {

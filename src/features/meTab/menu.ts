@@ -33,7 +33,10 @@ function openShop(application: string) {
   else $mRouter.push({ route: '/pages/merchant/index' })
 }
 
-/** Whether the member sees an entry of the service grid. Entries are identified by their titles. */
+/**
+ * Whether the member sees an entry of the service grid. Entries are identified by their titles. The
+ * server has one switch, named after live streaming, which hides the three workspaces' entries together.
+ */
 export function settingItemShowFilter({ title }: MenuEntry): boolean {
   const { isOpenCommission, isOpenLiveStreaming } = $mStore.globalConfig
   switch (title) {
