@@ -13,6 +13,7 @@ import { $http, $mPayment, $mRouter, $mStore } from '@/utils'
 import type { Payment } from '@/utils/payment'
 import { transport } from '@/utils/transport'
 import { hireFees, invoiceTax, toCents, total, usedPoints } from '../platform/amounts'
+import { takeSlot } from '../platform/areas/books/slots'
 import { signIn } from '../platform/areas/members/record'
 import { friendPays } from '../platform/areas/orders/backstage'
 import { closeOrder } from '../platform/areas/orders/rules'
@@ -652,6 +653,24 @@ test('whoever scans the code of an open order pays it for its buyer', async () =
   expect(order(11).receipts).toMatchObject([{ payer_id: 1 }])
 })
 
+const hallNamed = (title: string) =>
+  page.all('button.w-full').filter((row) => row.textContent?.trim() === title)[0]
+
+test('a chosen hall that somebody else has taken meanwhile is not replaced by another one', async () => {
+  const feast = platform.db.products.find((each) => each.is_table && each.is_plan)
+  const { merchant_id, sku } = feast as (typeof platform.db.products)[0]
+  const where = { plan: FREE_DAY, ampm: '晚宴' }
+  await checkout([entry(merchant_id, sku[0].id, where)])
+  const hall = platform.db.books.filter(({ title }) => hallNamed(title))[1]
+  await page.tap(hallNamed(hall.title))
+  const taken = { book_id: hall.id, day: FREE_DAY, ampm: '晚宴', places: 1 }
+  takeSlot(platform.db, { ...taken, member_id: 2 })
+  await page.tap(holding('button', '湖南路16号3幢201'))
+  await page.back()
+  await page.tap('提交订单')
+  expect([page.toast(), made()]).toEqual(['所选现场已被预定，请重新选择', []])
+})
+
 test('a prepared banquet keeps its hall, asks for a missing place, and leaves the rest of a deposit due', async () => {
   const { db } = platform
   const feast = db.products.find((each) => each.is_table && each.is_plan) as (typeof db.products)[0]
@@ -661,10 +680,9 @@ test('a prepared banquet keeps its hall, asks for a missing place, and leaves th
   ) as (typeof db.books)[0]
   db.staff.push({ ...db.staff[0], id: 99, merchant_id: feast.merchant_id })
   const data = [entry(feast.merchant_id, feast.sku[0].id, { plan: FREE_DAY, ampm: '晚宴' })]
-  await open(withQuery('/pages/order/create/preorder', { data }), { as: '13800000004' })
-  await page.tap(
-    page.all('button.w-full').filter((row) => row.textContent?.trim() === hall.title)[0],
-  )
+  await checkout(data, '13800000004')
+  await page.tap(hallNamed(hall.title))
+  await page.tap('预设订单')
   await page.type('客户要付的金额', '500')
   await page.tap('定金')
   await page.tap('保存订单预设')

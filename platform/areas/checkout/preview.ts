@@ -98,8 +98,9 @@ function previewBlock(db: Db, member: Member, basket: Basket, address: Address |
   return {
     merchant: { id: merchant.id, pid: merchant.id, title: merchant.title, cover: merchant.cover },
     // Staff can turn this checkout into a preset order for a customer, but not if it comes from
-    // their cart.
-    ...(works && item.type !== 'cart' && { operation: [{ label: '预设订单' }] }),
+    // their cart. A package cannot be one either, since the agreed price is for a single product.
+    ...(works &&
+      !['cart', 'combination'].includes(item.type) && { operation: [{ label: '预设订单' }] }),
     ...(preset && { default: { preSetting: { moneyLabel: '预设优惠' } } }),
     preview: {
       products: [...lines, ...gifts].map(previewLine),

@@ -1,5 +1,5 @@
 import { hasId } from '@/utils'
-import { asList, asRecord, int, isEmptyRecord, isOne, sameId } from '@/utils/values'
+import { asList, asRecord, int, isEmptyRecord, isOne, type Num, sameId } from '@/utils/values'
 import type {
   Block,
   BlockChoices,
@@ -101,23 +101,30 @@ export function prepareBlock(
 }
 
 /**
- * Keeps the halls and gifts chosen before, if they are still available. The lists that the choices
- * are written into may come as null or in an empty record, so they are always set.
+ * Keeps the halls and gifts chosen before. A hall that somebody else has taken since stays chosen, so
+ * that the server refuses it. Without it, the order would be for another hall or for none. The lists
+ * that the choices are written into may come as null or in an empty record, so they are always set.
  */
 function keepOptions(options?: BlockOptions, before?: BlockOptions) {
-  const list = options?.plan_book_list
   const chosen = before?.plan_book_list
-  for (const book of asList<VenueBook>(list?.books)) {
-    const { multi_selected } = chosen?.books?.find(({ value }) => sameId(value, book.value)) ?? book
-    const joined = asList(multi_selected?.id).flatMap(
-      (id) => book.multi?.books?.find(({ value }) => sameId(value, id)) ?? [],
-    )
-    book.multi_selected = {
-      id: joined.map(({ value }) => value),
-      name: joined.map(({ name }) => name),
-    }
-    if (list && chosen && sameId(book.value, chosen.selected))
-      Object.assign(list, { selected: book.value, selected_name: book.name })
+  const earlier = asList<VenueBook>(chosen?.books)
+  const hall = earlier.find(({ value }) => sameId(value, chosen?.selected))
+  const books = asList<VenueBook>(options?.plan_book_list?.books)
+  if (options && hall) {
+    if (!books.some(({ value }) => sameId(value, hall.value))) books.push(hall)
+    const selected = { books, selected: hall.value, selected_name: hall.name }
+    options.plan_book_list = { ...options.plan_book_list, ...selected }
+  }
+  for (const book of books) {
+    const { multi_selected } = earlier.find(({ value }) => sameId(value, book.value)) ?? book
+    const id = [...asList<Num>(multi_selected?.id)]
+    const name = [...asList<string>(multi_selected?.name)]
+    const offered = asList<{ name: string; value: Num }>(book.multi?.books)
+    const taken = id
+      .map((value, at) => ({ value, name: name[at] ?? '' }))
+      .filter(({ value }) => !offered.some((each) => sameId(each.value, value)))
+    if (taken.length) book.multi = { books: [...offered, ...taken] }
+    book.multi_selected = { id, name }
   }
 
   const gift = options?.gift

@@ -1,6 +1,6 @@
 import type { FleetInfo } from '@/features/product/hire'
 import { asRecord, isOne, readJson, sameId } from '@/utils/values'
-import { CARRIER, LOCAL, PICKUP } from './block'
+import { CARRIER, chosenHalls, LOCAL, PICKUP } from './block'
 import type { MerchantBlock } from './types'
 
 // biome-ignore lint/suspicious/noExplicitAny: campaigns put fields of their own into an item
@@ -106,6 +106,19 @@ export function submission(handOff: Entry[], items: MerchantBlock[], choices: Or
     return { ...entry, merchant_id: entry.merchant_id ?? merchant.id, item }
   })
 }
+
+/**
+ * The checkout's data with what staff have chosen for their customer: the halls, and the trip of a hired
+ * car, which is otherwise stored on this device only.
+ */
+export const preparedFor = (handOff: Entry[], items: MerchantBlock[], trip: FleetInfo): Entry[] =>
+  handOff.map((entry, at) => {
+    const { merchant, preview } = items[at]
+    const { item } = entry
+    const data = isOne(preview.isfleet) ? withTrip(item.data, trip) : item.data
+    const options = chosenHalls(preview) ?? item.options
+    return { merchant_id: merchant.id, ...entry, item: { ...item, data, options } }
+  })
 
 /** Adds the trip of a hired car to an item's data. */
 export function withTrip(data: unknown, fleet_info: FleetInfo) {

@@ -9,7 +9,7 @@ import type { Route } from '@/utils/router'
 import { figuresOf, realAmount } from './amounts'
 import { LOCAL, toggleGift } from './block'
 import { chargesOf } from './charges'
-import { handedTrip, trustedHandOff } from './handOff'
+import { handedTrip, preparedFor, trustedHandOff } from './handOff'
 import type { PreviewLine } from './types'
 import { useDelivery } from './useDelivery'
 import { useDiscounts } from './useDiscounts'
@@ -94,7 +94,10 @@ export function useCheckout() {
     if (at !== undefined) currentMerchantIndex.value = at
     $mRouter.push(route)
   }
-  const toPreOrder = () => navTo({ route: '/pages/order/create/preorder', query: { data, mode } })
+  function toPreOrder() {
+    const query = { data: preparedFor(handOff, items.value, fleet_info), mode }
+    navTo({ route: '/pages/order/create/preorder', query })
+  }
 
   return reactive({
     ...state,

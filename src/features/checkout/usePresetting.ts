@@ -1,9 +1,8 @@
 import { reactive, watch } from 'vue'
 import { orderPresettingCreate } from '@/api/shop'
 import { useResendGuard } from '@/composables'
-import { $http, $mRouter, type Id, isOne } from '@/utils'
-import { chosenHalls } from './block'
-import { goodsOf, withTrip } from './handOff'
+import { $http, $mRouter, type Id } from '@/utils'
+import { goodsOf, preparedFor } from './handOff'
 import type { Checkout } from './useCheckout'
 
 /** Creates a preset order, which staff prepare for a customer at an agreed price. */
@@ -68,14 +67,7 @@ export function usePresetting(checkout: Checkout) {
 
   const submitPresetting = () =>
     checkout.run(async (returned) => {
-      // A hired car's route is stored on this device only, so the customer's link must carry it.
-      const params = checkout.handOff.map((entry, at) => {
-        const { merchant, preview } = checkout.items[at]
-        const { item } = entry
-        const data = isOne(preview.isfleet) ? withTrip(item.data, checkout.fleet_info) : item.data
-        const options = chosenHalls(preview) ?? item.options
-        return { merchant_id: merchant.id, ...entry, item: { ...item, data, options } }
-      })
+      const params = preparedFor(checkout.handOff, checkout.items, checkout.fleet_info)
       const { data } = await guard(() =>
         $http.post<{ model?: { id: Id } }>(orderPresettingCreate, { ...orderPresetting, params }),
       )
