@@ -1,4 +1,4 @@
-import { asList, asRecord, int } from '@/utils/values'
+import { asList, asRecord, int, isEmptyRecord } from '@/utils/values'
 import type { Product, Sku, SpecGroup } from './types'
 
 /** Normalises a product record, in which lists and texts may be missing or null. */
@@ -7,6 +7,10 @@ export function readProduct<T extends Product = Product>(record: unknown): T {
   const sku = asList<Sku>(product.sku).map((each) => ({ ...each, data: String(each.data ?? '') }))
   return {
     ...product,
+    // The platform's own goods have no merchant.
+    merchant: isEmptyRecord(product.merchant)
+      ? undefined
+      : { id: product.merchant_id, ...product.merchant },
     sku,
     sku_name: product.sku_name ?? '',
     base_attribute_format: asList<SpecGroup>(product.base_attribute_format).map((group) => ({

@@ -4,7 +4,7 @@ import { useShare } from '@/composables'
 import type { HomeAnswer } from '@/features/home/payload'
 import { type HomeLikeOptions, useHomeLike } from '@/features/home/useHomeLike'
 import { storage, withQuery } from '@/kit'
-import { $http, asRecord, type Id, passOver, sameId } from '@/utils'
+import { $http, asRecord, type Id, isEmptyRecord, passOver, sameId } from '@/utils'
 import { sharePicture } from './shop'
 import type { Shop } from './types'
 
@@ -29,9 +29,11 @@ export const shopLoader =
         : undefined,
     ])
     const { merchant, decorate } = asRecord<HomeAnswer>(layout?.data)
-    return sameId(merchant?.id, merchant_id)
-      ? { ...answer, data: { ...answer.data, decorate } }
-      : answer
+    const data = { ...answer.data, ...(sameId(merchant?.id, merchant_id) && { decorate }) }
+    // The shop's record may come without its id, which the links of the page need.
+    if (!isEmptyRecord(data.merchant))
+      Object.assign(data, { merchant: { ...data.merchant, id: merchant_id } })
+    return { ...answer, data }
   }
 
 /** Shares a shop with a link to its front. */
