@@ -1,5 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { formatNumber } from '@/features/dishes/basket'
+import type { KeptBasket } from '@/features/dishes/types'
 import { jump } from '@/features/restaurant/links'
 import { storage, useStack } from '@/kit'
 import { $mConfig, $mRouter, $mStore } from '@/utils'
@@ -113,12 +114,28 @@ test("another table's dishes come along only when asked, and go with the sign-in
   await plus('东坡肉')
   await relaunch(`${MENU}?mchid=1`)
   await sitAt('9')
+  await page.back()
+  expect(shown('东坡肉')).toBe('1')
+  await page.tap('确认')
   await page.tap('重新点菜')
   await vi.waitFor(() => expect(shown('东坡肉')).toBe('0'))
   await plus('松鼠鳜鱼')
   expect(storage.get('cookSelected1_')).toMatchObject({ names: '9', total: 1 })
   $mStore.logout()
   expect(storage.get('cookSelected1_')).toBeUndefined()
+})
+
+test('a basket that was left costs what the menu says by now', async () => {
+  await open(`${MENU}?mchid=1`, GUEST)
+  await plus('东坡肉')
+  const total = page.text().match(/合计:[\d.]+元/)?.[0]
+  const kept = storage.get<KeptBasket>('cookSelected1_')
+  storage.set('cookSelected1_', {
+    ...kept,
+    list: kept?.list?.map((line) => ({ ...line, price: 1 })),
+  })
+  await relaunch(`${MENU}?mchid=1`)
+  expect(page.text()).toContain(total)
 })
 
 test("a changed sheet keeps its table, and leaves the guest's own basket alone", async () => {

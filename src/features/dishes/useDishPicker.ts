@@ -8,8 +8,8 @@ import { KITCHEN_TYPE } from '@/features/stockSheet/rules'
 import { showEdited } from '@/features/stockSheet/showEdited'
 import { TYPE_NAMES } from '@/features/stockSheet/typeNames'
 import type { Choice } from '@/features/stockSheet/types'
-import { confirm as ask, hideKeyboard, usePage, useQuery } from '@/kit'
-import { $http, $mRouter, $mStore, copyOf, int, isEmptyRecord, sameId } from '@/utils'
+import { choose, hideKeyboard, usePage, useQuery } from '@/kit'
+import { $http, $mRouter, $mStore, copyOf, int, isEmptyRecord, rowsOf, sameId } from '@/utils'
 import type { Route } from '@/utils/router'
 import { basketKey, linesOf, newBasket, writeBasket } from './basket'
 import { keptBasket } from './keptBasket'
@@ -78,8 +78,16 @@ export function useDishPicker(kind: DishKind) {
     keepRows(data) {
       if (data.typeList?.length) typeList.value = data.typeList
       else if (!typeList.value.length) typeList.value = [DISHES]
+      if (!isEdit) takePrices(rowsOf(data))
     },
   })
+  /** A basket that was left may hold old prices. */
+  function takePrices(dishes: Dish[]) {
+    for (const { id, money = 0 } of dishes) {
+      const line = lines.value.find(({ uid }) => sameId(uid, id))
+      if (line) line.price = money
+    }
+  }
   const { answer, categoryList } = browser.frame
   const config = computed(() => answer.value?.config ?? {})
   const place = computed(() => answer.value?.book?.title ?? '')
@@ -138,7 +146,8 @@ export function useDishPicker(kind: DishKind) {
     const names = head.value.names || earlierTable
     kept.write(lines.value.length ? { ...record(), names, startedAt } : {})
   }
-  watch([head, lines], keep, { deep: true })
+  // A new price is no choice. For it, a page that lies below must not store its lines over a newer one's.
+  watch(() => [head.value, lines.value.map(({ uid, num }) => [uid, num])], keep, { deep: true })
 
   function clear() {
     lines.value = []
@@ -159,10 +168,13 @@ export function useDishPicker(kind: DishKind) {
   })
 
   async function takeTable(names: string) {
-    deskShow.value = false
     const isOtherTable = lines.value.length && earlierTable && earlierTable !== names
     const question = `已选的菜品是为桌号${earlierTable}点的，要带到本桌吗？`
-    if (isOtherTable && !(await ask(question, { ok: '带到本桌', no: '重新点菜' }))) clear()
+    const brings = !isOtherTable || (await choose(question, { ok: '带到本桌', no: '重新点菜' }))
+    // Without an answer, the page still asks for the table.
+    if (brings === undefined) return
+    deskShow.value = false
+    if (!brings) clear()
     earlierTable = ''
     head.value.names = names
     if (isOrdering) confirm()
