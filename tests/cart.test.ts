@@ -109,6 +109,13 @@ test('the sheet changes the options of the tapped line, or adds what is sold bes
   expect(rowOf('新人姓名贴纸')('[role=checkbox]')).toBeNull()
 })
 
+test('a line that needs a day by now leads to its product, where one can be chosen', async () => {
+  platform.db.products[44].is_plan = 1
+  await open('/pages/cart/cart', { as: member })
+  await page.tap('M 象牙白')
+  expect([page.path, page.query]).toEqual(['/pages/product/product', { id: '45' }])
+})
+
 test('goods without a merchant stay in the cart, also beside a list that comes as null', async () => {
   await open('/pages/cart/cart', { as: member })
   const { data } = await $http.get<Cart>(cartItemList)

@@ -31,11 +31,18 @@ type Offered = Pick<CartItem, 'plus_buy_id' | 'campaign_id'>
 const sameOffer = (a: Offered, b: Offered) =>
   a.plus_buy_id === b.plus_buy_id && a.campaign_id === b.campaign_id
 
+/** Why a product can only be bought directly: a line of the cart holds no day and no trip. */
+function whyDirect({ is_plan, is_fleet }: Product): string {
+  if (is_fleet) return '租车需选择行程，请直接购买'
+  return is_plan ? '该商品需选择日期和时段，请直接购买' : ''
+}
+
 /** Why a line can no longer be bought, or an empty string if it can. */
 function whyLost(db: Db, item: CartItem): string {
   const { product, sku } = parts(db, item)
   if (!product || !isOnSale(db, product)) return '商品已下架'
   if (!sku?.status) return '所选规格已失效'
+  if (whyDirect(product)) return whyDirect(product)
   if (sku.stock < 1) return '已售罄'
   if (item.campaign_id) return whyClosed(saleOf(db, item))
   if (!item.plus_buy_id) return ''
@@ -107,7 +114,7 @@ function cartRecord(db: Db, member: Member) {
 function checkLine(db: Db, product: Product, sku: Sku, num: number, others = 0) {
   if (!isOnSale(db, product) || !sku.status) refuse('该商品已下架')
   if (product.is_close_price) refuse('该商品请联系商家询价')
-  if (product.is_plan) refuse('该商品需选择日期和时段，请直接购买')
+  if (whyDirect(product)) refuse(whyDirect(product))
   if (product.presell_price) refuse('预售商品请直接购买')
   if ([2, 4].includes(product.point_exchange_type)) refuse('积分商品请直接兑换')
   if (!Number.isInteger(num) || num < 1) refuse('请填写正确的数量')

@@ -10,10 +10,11 @@ import {
 import { useBusy, useRecord } from '@/composables'
 import { refreshCartNum } from '@/features/member/cartNum'
 import { openCheckout } from '@/features/product/checkout'
+import { fitsCart } from '@/features/product/choice'
 import type { OptionChoice, Product } from '@/features/product/types'
-import { addToCart, useOptionSheet } from '@/features/product/useOptionSheet'
-import { confirm, useQuery } from '@/kit'
-import { $http, $mHelper, $mStore, type Id, int, passOver, sameId } from '@/utils'
+import { addToCart, loadProduct, useOptionSheet } from '@/features/product/useOptionSheet'
+import { confirm, usePageShown, useQuery } from '@/kit'
+import { $http, $mHelper, $mRouter, $mStore, type Id, int, passOver, sameId } from '@/utils'
 import { type Answer, answerWith } from '@/utils/http'
 import {
   allTicked,
@@ -40,6 +41,7 @@ const PAUSE = 500
 export function useCart() {
   const { mchid, merchant_id = mchid } = useQuery<{ mchid: string; merchant_id: string }>()
   const { btnLoading, run } = useBusy()
+  const isInView = usePageShown()
   const { record, loading, error, reload } = useRecord<Cart>({ load, reloadOn: 'show' })
 
   async function load(): Promise<Answer<Cart>> {
@@ -190,14 +192,21 @@ export function useCart() {
     clearCart,
 
     sheet,
-    changeSku(line: CartLine) {
-      changed = line
-      const { product, sku_name, plus_buy_id } = line
-      const offer = isAddOn(line) ? offers.value.find(({ id }) => sameId(id, plus_buy_id)) : null
-      const addOn = offer?.productBuy.find(({ id }) => sameId(id, product.id))
-      const row = offer && addOn ? addOnRow(addOn, offer.id) : { id: product.id }
-      sheet.open({ ...row, sku_name })
-    },
+    changeSku: (line: CartLine) =>
+      run(async () => {
+        changed = line
+        const { product, sku_name, plus_buy_id } = line
+        const { id } = product
+        const offer = isAddOn(line)
+          ? offers.value.find((each) => sameId(each.id, plus_buy_id))
+          : null
+        const addOn = offer?.productBuy.find((each) => sameId(each.id, id))
+        const row = { ...(offer && addOn ? addOnRow(addOn, offer.id) : { id }), sku_name }
+        const loaded = await loadProduct(row)
+        // The product may have become a service with a day to choose, which the line could not hold.
+        if (fitsCart(loaded)) await sheet.open(row, { loaded })
+        else if (isInView.value) $mRouter.push({ route: '/pages/product/product', query: { id } })
+      }),
     choosePlusBuy(product: PlusBuyProduct, offerId: Id) {
       changed = undefined
       sheet.open(addOnRow(product, offerId))
@@ -206,7 +215,8 @@ export function useCart() {
     createOrder: () =>
       run(async () => {
         if (!selectedList.value.length) $mHelper.toast('请选择要结算的商品')
-        else if (await saveNumbers()) openCheckout(cartEntries(carts.value, ticked))
+        else if ((await saveNumbers()) && isInView.value)
+          openCheckout(cartEntries(carts.value, ticked))
       }),
   }
 }

@@ -27,11 +27,11 @@ export function lacking(product: Product, draft: Draft): string {
 }
 
 /**
- * Whether a product can be put into the cart. Bookings, hired cars, presales and products for points
- * cannot: a line of the cart holds no day and no trip.
+ * Whether a product can be put into the cart. Bookings, hired cars, banquets, presales and products for
+ * points cannot: a line of the cart holds no day, no trip and no spare tables.
  */
 export const fitsCart = (product: Product) =>
-  ![product.is_plan, product.is_fleet].some(isOne) &&
+  ![product.is_plan, product.is_fleet, product.is_table].some(isOne) &&
   !(Number(product.presell_price) > 0) &&
   !pointPrice(product).text
 

@@ -78,7 +78,7 @@ export function useOptionSheet(options: OptionSheetOptions = {}) {
   // and calls `update`.
   onMemberChange(() => {
     if (!show.value || !openedFor) return
-    load(openedFor, type).then(update, (failure) => {
+    loadProduct(openedFor, type).then(update, (failure) => {
       passOver(failure)
       show.value = false
     })
@@ -97,7 +97,7 @@ export function useOptionSheet(options: OptionSheetOptions = {}) {
     only.value = button
     try {
       const [found] = await Promise.all([
-        loaded ? readProduct(loaded) : load(row, type),
+        loaded ? readProduct(loaded) : loadProduct(row, type),
         loadPicker(),
       ])
       product.value = found
@@ -137,7 +137,8 @@ export function useOptionSheet(options: OptionSheetOptions = {}) {
 
 export type OptionSheetState = ReturnType<typeof useOptionSheet>
 
-async function load(row: SheetRow, type: BuyMode): Promise<Product> {
+/** Loads the product of a row, with the options and the price that the row names. */
+export async function loadProduct(row: SheetRow, type: BuyMode = 'buy_now'): Promise<Product> {
   const { id, plus_buy_id, plus_buy_discount } = row
   // The server may send a campaign's prices only when it is asked for them.
   const marketing_type = type === 'buy_now' ? undefined : type
