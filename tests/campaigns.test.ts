@@ -3,6 +3,7 @@ import { productVirtualVerificationVerify } from '@/api/member'
 import { bargainLaunchIndex, bargainLaunchView, wholesaleView } from '@/api/shop'
 import { groupOrderPrice, phaseOf } from '@/features/campaign/rules'
 import type { GroupOrder } from '@/features/campaign/types'
+import { keepActiveDate } from '@/features/product/activeDate'
 import { $http, $mRouter } from '@/utils'
 import { friendJoins } from '../platform/areas/campaigns/backstage'
 import { cut, priceReached } from '../platform/areas/campaigns/bargains'
@@ -13,7 +14,8 @@ import type { Order } from '../platform/areas/orders/samples'
 import { now } from '../platform/core'
 import { moneyOf, pointsOf } from './accounts'
 import { holding, labelled, open, page, settled, shows } from './app'
-import { last, member } from './samples'
+import { FREE_DAY } from './days'
+import { last, member, productOf } from './samples'
 import { loseNextAnswer, platform, respondWith } from './setup'
 
 const [first, second] = ['13800000001', '13800000002']
@@ -173,6 +175,23 @@ test('friends cut a bargain, and its owner buys at the price reached, once', asy
   expect(() => place(1, again)).toThrow('该砍价已下单')
   closeOrder(platform.db, order)
   expect(place(1, again).amounts.goods).toBe(990)
+})
+
+test('a bargain on a service asks for the day when it is bought, for the variant it was begun with', async () => {
+  const service = productOf('锦绣良缘婚宴')
+  Object.assign(campaign(14), { product_id: service.id, price: 100 })
+  keepActiveDate(FREE_DAY)
+  await at(`bargain/product?id=${service.id}`, first)
+  await page.tap('发起砍价')
+  await page.tap('如意席')
+  await page.tap('完成')
+  const bargain = last(platform.db.bargains)
+  await page.tap(holding('button', '直接购买'))
+  await page.tap('晚宴')
+  await page.tap('立即购买')
+  const order = await submit()
+  expect(order.amounts.goods).toBe(priceReached(bargain))
+  expect(order.lines).toMatchObject([{ sku_id: bargain.sku_id, planTime: '晚宴' }])
 })
 
 test('the sizes chosen of a package outlast a reload and are the sizes ordered', async () => {

@@ -26,6 +26,19 @@ export function lacking(product: Product, draft: Draft): string {
   return int(sku.stock) < 1 ? '库存不足' : ''
 }
 
+/** Whether a purchase needs more than a variant and a number: a day, a place or a trip. */
+export const needsDetails = (product: Product) =>
+  [product.is_plan, product.is_location_required, product.is_fleet].some(isOne)
+
+/** The product for a sheet that asks for the variant only. */
+export const withoutDetails = (product: Product): Product => ({
+  ...product,
+  is_plan: 0,
+  is_location_required: 0,
+  is_fleet: 0,
+  is_table: 0,
+})
+
 /**
  * Whether a product can be put into the cart. Bookings, hired cars, banquets, presales and products for
  * points cannot: a line of the cart holds no day, no trip and no spare tables.
