@@ -653,6 +653,13 @@ test('whoever scans the code of an open order pays it for its buyer', async () =
   expect(order(11).receipts).toMatchObject([{ payer_id: 1 }])
 })
 
+/** Changes the number in the form of a prepared order. */
+function agree(num: string) {
+  const field = page.all('[aria-label="数量"]').at(-1) as HTMLInputElement
+  field.value = num
+  field.dispatchEvent(new Event('change'))
+}
+
 const hallNamed = (title: string) =>
   page.all('button.w-full').filter((row) => row.textContent?.trim() === title)[0]
 
@@ -679,10 +686,13 @@ test('a prepared banquet keeps its hall, asks for a missing place, and leaves th
       book.merchant_id === feast.merchant_id && book.is_location && book.id !== feast.plan_book_id,
   ) as (typeof db.books)[0]
   db.staff.push({ ...db.staff[0], id: 99, merchant_id: feast.merchant_id })
-  const data = [entry(feast.merchant_id, feast.sku[0].id, { plan: FREE_DAY, ampm: '晚宴' })]
+  const spare = feast.table_rate
+  const chosen = { plan: FREE_DAY, ampm: '晚宴', num: 2 * spare, istable: 1, table: 2 }
+  const data = [entry(feast.merchant_id, feast.sku[0].id, chosen)]
   await checkout(data, '13800000004')
   await page.tap(hallNamed(hall.title))
   await page.tap('预设订单')
+  agree(String(spare))
   await page.type('客户要付的金额', '500')
   await page.tap('定金')
   await page.tap('保存订单预设')
@@ -700,8 +710,9 @@ test('a prepared banquet keeps its hall, asks for a missing place, and leaves th
   expect(page.text()).not.toContain('预设优惠')
   await page.tap('提交订单')
   await arrive(PAY)
-  const rest = toCents(feast.sku[0].price) - 50000
-  expect(made()).toMatchObject([{ pay: 50000, rest, lines: [{ location: hall.title }] }])
+  const rest = toCents(feast.sku[0].price) * (spare + feast.is_table_money) - 50000
+  const line = { location: hall.title, table_num: 1 }
+  expect(made()).toMatchObject([{ pay: 50000, rest, lines: [line] }])
 
   await open(link, { as: shopper })
   await page.tap('查看订单')
@@ -713,9 +724,12 @@ test('an order that staff prepare costs its customer what both were shown', asyn
   await open(withQuery('/pages/order/create/preorder', { data: [hire()] }), { as: '13800000004' })
   await page.type('客户要付的金额', '500')
   expect(page.text()).toMatch(/幅度：-\d+元/)
+  agree('3')
   await page.tap('全款')
   await page.tap('保存订单预设')
   await arrive('/pages/staff/apply/presetting/detail')
+  agree('2')
+  await page.tap('保存')
 
   // the customer's phone does not have the measured route
   storage.remove('fleet_info')

@@ -53,6 +53,7 @@ export const presetsModule: Module = ({ db, get, post, put }) => {
     preset.money_remark = text(body.money_remark)
     preset.need_contract = Number(body.need_contract) === 0 ? 0 : 1
     preset.remark = text(body.remark)
+    preset.params = body.params
   }
 
   post(shop.orderPresettingCreate, (call) => {
@@ -74,7 +75,6 @@ export const presetsModule: Module = ({ db, get, post, put }) => {
       ampm: product.is_plan ? text(body.ampm) : '',
       book_id: product.plan_book_id,
       contract_id: 0,
-      params: body.params,
       order_id: 0,
       created_at: now(),
     } as Preset

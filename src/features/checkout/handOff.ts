@@ -46,7 +46,7 @@ export function trustedHandOff(data: string | undefined): string | undefined {
 /**
  * Parses the checkout's data, which is a list with an entry for each merchant, or a single item.
  */
-export function readHandOff(data: string | undefined): Entry[] {
+export function readHandOff(data: unknown): Entry[] {
   const sent = readJson<unknown>(data, [])
   const entries = Array.isArray(sent) ? sent : [sent]
   return entries
@@ -62,7 +62,7 @@ export const itemFields = ({ item }: { item: Item }) => ({
 })
 
 /** An item's data, which is empty if it contains only ids. */
-const readData = (data: unknown) => asRecord(readJson<unknown>(data, {}))
+export const readData = (data: unknown) => asRecord(readJson<unknown>(data, {}))
 
 /** Names the goods of a checkout, however many of each and for whichever day. */
 export const goodsOf = (handOff: Entry[]) =>
@@ -130,7 +130,7 @@ export function withTrip(data: unknown, fleet_info: FleetInfo) {
 }
 
 /** The trip in the checkout's data. In a preset order, it is the one that staff have measured. */
-export const handedTrip = (data: string | undefined): FleetInfo | undefined =>
+export const handedTrip = (data: unknown): FleetInfo | undefined =>
   readHandOff(data)
     .map(({ item }) => asRecord(readData(item.data).fleet_info))
     .find((trip) => trip.address_from_details) as FleetInfo | undefined

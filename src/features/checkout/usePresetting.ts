@@ -1,8 +1,9 @@
 import { reactive, watch } from 'vue'
 import { orderPresettingCreate } from '@/api/shop'
 import { useResendGuard } from '@/composables'
-import { $http, $mRouter, type Id } from '@/utils'
-import { goodsOf, preparedFor } from './handOff'
+import { $http, $mRouter, type Id, passOver } from '@/utils'
+import { forNumber } from './forNumber'
+import { goodsOf, handedTrip, preparedFor } from './handOff'
 import type { Checkout } from './useCheckout'
 
 /** Creates a preset order, which staff prepare for a customer at an agreed price. */
@@ -57,6 +58,19 @@ export function usePresetting(checkout: Checkout) {
     },
   )
 
+  const prepared = () => {
+    const chosen = preparedFor(checkout.handOff, checkout.items, checkout.fleet_info)
+    return forNumber(chosen, orderPresetting)
+  }
+  // The page shows the fees of a hired car for the new number, too.
+  watch(
+    () => orderPresetting.num,
+    () =>
+      prepared().then((items) => {
+        Object.assign(checkout.fleet_info, handedTrip(items))
+      }, passOver),
+  )
+
   const guard = useResendGuard({
     draftKey: `preset ${goodsOf(checkout.handOff)}`,
     lookUp: {
@@ -67,7 +81,7 @@ export function usePresetting(checkout: Checkout) {
 
   const submitPresetting = () =>
     checkout.run(async (returned) => {
-      const params = preparedFor(checkout.handOff, checkout.items, checkout.fleet_info)
+      const params = await prepared()
       const { data } = await guard(() =>
         $http.post<{ model?: { id: Id } }>(orderPresettingCreate, { ...orderPresetting, params }),
       )

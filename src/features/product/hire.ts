@@ -55,6 +55,13 @@ export function hourFee({ hour_limit, hour_price }: Product, hours: number, coun
   return finite(Math.max(0, hours - (Number(hour_limit) || 0)) * Number(hour_price) * count)
 }
 
+/** The trip with its fees for this many cars. */
+export const withFees = (product: Product, trip: FleetInfo, count: number): FleetInfo => ({
+  ...trip,
+  distance_fee: distanceFee(product, trip.distance_km, count),
+  hour_fee: hourFee(product, trip.fleet_hour, count),
+})
+
 /** The maximum number of spare tables for this many tables. */
 export function mostSpareTables({ is_table, table_rate }: Product, tables: number): number {
   return isOne(is_table) && int(table_rate) > 0 ? Math.floor(tables / int(table_rate)) : 0
