@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { refundMoney, refundPass } from '@/api/bike'
+import { refundMoney, refundPass, repairCycle } from '@/api/bike'
 import { orderDetail, orderInvoiceCreate } from '@/api/member'
 import type { Order } from '@/features/order/types'
 import { depositOf, orderedItem } from '@/features/rental/deposit'
@@ -175,6 +175,21 @@ test('a rental that a colleague has settled meanwhile is not refunded again', as
   expect(post).toHaveBeenCalledTimes(1)
   expect(page.all('.page-foot')).toEqual([])
   post.mockRestore()
+})
+
+test.each([
+  ['the new amounts once they were seen', '', '确定结账', 7.5],
+  ['what was typed if that is confirmed', '36', '保存我的', 18],
+])('a repair time saved by a colleague meanwhile settles %s', async (_, typed, answer, fee) => {
+  const { id, rental } = platform.db.orders[14]
+  await open('/pages/cycle/order/detail?id=15', { as: staff })
+  await page.tap(page.all('.page-foot .van-button--primary')[0])
+  if (typed) await page.type('分钟', typed)
+  await $http.post(withQuery(repairCycle, { id }), { consign_time_adjust: 24 })
+  await page.tap('确定结账')
+  expect(rental?.settled).toBeNull()
+  await page.tap(answer)
+  expect(rental?.settled?.fee).toBe(fee * 100)
 })
 
 test('who only serves the rental desk sees its rentals, and no other order', async () => {

@@ -1,11 +1,12 @@
-import { watch } from 'vue'
+import { type Ref, shallowRef, watch } from 'vue'
 import { confirmInfo, refundMoney, refundPass, repairCycle } from '@/api/bike'
 import { useBusy, useDraft, useResendGuard } from '@/composables'
 import { rentalOrders } from '@/features/order/kinds'
 import { useOrder } from '@/features/order/useOrder'
 import { onShow, useQuery, withQuery } from '@/kit'
 import { $http, failWithToast, int } from '@/utils'
-import { asCounted, isApproved, isSettled, type Settlement, settlementChecks } from './settlement'
+import { isSameValue, withEdits } from '@/utils/edits'
+import { asCounted, isApproved, isSettled, settlementChecks } from './settlement'
 import type { RentalOrder } from './types'
 
 /**
@@ -45,29 +46,51 @@ export function useRentalDesk() {
     if (loaded && int(loaded.order_status) !== 0) pickup.discard()
   })
 
-  const settlement = useDraft<Settlement & { brand2_id: number }>({
+  /** The order from which the settlement has its amounts. */
+  const counted = shallowRef() as Ref<RentalOrder>
+  const settlementOf = (order: RentalOrder) => ({
+    ...asCounted(order),
+    brand2_id: int(order.brand2_id) || int(order.staffLoc),
+  })
+  const settlement = useDraft<ReturnType<typeof settlementOf>>({
     blank: () => ({ minutes: '', fee: '', refund: '', brand2_id: 0 }),
     keyOf,
-    // A colleague may have settled the rental meanwhile. The deposit would be refunded twice.
-    async load(opened) {
+    async load() {
       const now = await detail.read()
+      // A colleague may have settled the rental meanwhile. The deposit would be refunded twice.
       if (now && isSettled(now)) failWithToast('该订单已结账', 409)
-      return now && opened
+      // The server's clock may run on, so only another repair time brings new amounts.
+      const repairTime = int(counted.value.consign_time_adjust)
+      if (now && int(now.consign_time_adjust) !== repairTime) {
+        counted.value = now
+        record.value = now
+      }
+      return now && settlementOf(counted.value)
     },
-    // The form does not say whether it is settled, so nothing is sent without that answer.
-    rowsLackFields: true,
-    checks: (typed) => [typed.brand2_id < 1 && '请选点位', ...settlementChecks(order(), typed)],
+    // New amounts are shown before they are sent.
+    takeOver(fresh, opened, edited, settle) {
+      const unit = (field: string) => (field === 'brand2_id' ? field : 'amounts')
+      const form = withEdits(fresh, opened, edited, settle, unit)
+      return isSameValue(form, edited)
+        ? { form }
+        : { form, refusal: '维修时长已更改，请核对金额后再结账' }
+    },
+    labels: { minutes: '使用时间', fee: '收取费用', refund: '退款金额' },
+    checks: (typed) => [
+      typed.brand2_id < 1 && '请选点位',
+      ...settlementChecks(counted.value, typed),
+    ],
     save(typed) {
-      const counted = order()
-      return post(refundMoney, counted.just_product_order_id, {
+      const { just_product_order_id, just_fee_clock, just_fee, calc_refund_money } = counted.value
+      return post(refundMoney, just_product_order_id, {
         refund_balance_money: typed.refund,
         memo: '单车押金原路退回',
         refund_type: '',
         fleet_hour: typed.minutes,
         fleet_hour_fee: typed.fee,
-        origin_fleet_hour: counted.just_fee_clock,
-        origin_fleet_hour_fee: counted.just_fee,
-        origin_refund_balance_money: counted.calc_refund_money,
+        origin_fleet_hour: just_fee_clock,
+        origin_fleet_hour_fee: just_fee,
+        origin_refund_balance_money: calc_refund_money,
         brand2_id: typed.brand2_id,
       })
     },
@@ -91,8 +114,8 @@ export function useRentalDesk() {
       if (!(await returned('已同意退车，请返回订单结账'))) return
       await reload()
       if (!record.value || record.value === before || isSettled(record.value)) return
-      const { brand2_id, staffLoc } = order()
-      settlement.open({ ...asCounted(order()), brand2_id: int(brand2_id) || int(staffLoc) })
+      counted.value = order()
+      settlement.open(settlementOf(order()))
     })
 
   const repair = useDraft({
@@ -107,5 +130,5 @@ export function useRentalDesk() {
   const openRepair = () =>
     repair.open({ consign_time_adjust: String(int(order().calc_refund_minute)) })
 
-  return { detail, pickup, settlement, repair, openPickup, openSettlement, openRepair }
+  return { detail, pickup, settlement, counted, repair, openPickup, openSettlement, openRepair }
 }
