@@ -37,6 +37,8 @@ test('a second price change keeps the first, and the freight', async () => {
   await page.tap('保存')
   expect(page.toast()).toBe('请填写正确的价格')
   await page.type('改后价格', '1356')
+  await page.back()
+  await page.tap('修改价格')
   expect(page.text()).toContain('改价幅度为:-20.00元')
   await page.tap('保存')
   await page.tap('修改价格')
@@ -61,11 +63,22 @@ test('the form opens with the present prices and follows them', async () => {
   const typed = () => page.all('.van-popup input').map((field) => (field as HTMLInputElement).value)
   expect(typed()).toEqual(['80.00', '100.00', '9.00'])
 
-  lines[1].product_money = '90.00'
-  lines[1].adjust_money = '-10.00'
+  Object.assign(lines[1], { product_money: '90.00', real_money: null, adjust_money: '-10.00' })
   respondWith(authedOrderDetail, { ...order, shipping_money: '5.00' })
   await page.pullDown()
   expect(typed()).toEqual(['80.00', '90.00', '5.00'])
+})
+
+test('an order that was paid meanwhile keeps its prices', async () => {
+  await open('/pages/staff/apply/order/detail?id=14', { as: staff })
+  await page.tap('修改价格')
+  await page.type('改后价格', '1356')
+  stored(14).order_status = 1
+  const put = vi.spyOn($http, 'put')
+  await page.tap('保存')
+  expect(page.toast()).toBe('订单已付款，不能再改价')
+  expect(put).not.toHaveBeenCalled()
+  put.mockRestore()
 })
 
 test('a price change that is sent again after a lost response is made once', async () => {

@@ -113,7 +113,7 @@ export interface OrderLine {
   product_money: string
   product_original_money: string
   /** for the shop: the current full price of the line, and by how much the shop has changed it */
-  real_money?: string
+  real_money?: string | null
   adjust_money?: string
   /** 2 money and points, 4 points only */
   point_exchange_type: Num

@@ -2,7 +2,17 @@ import { watch } from 'vue'
 import { authedOrderUpdatePrice } from '@/api/merchants'
 import { useDraft } from '@/composables'
 import { withQuery } from '@/kit'
-import { $http, fromCents, isAmount, keepTwoDecimal, toCents } from '@/utils'
+import {
+  $http,
+  $mHelper,
+  failWithToast,
+  fromCents,
+  int,
+  isAmount,
+  keepTwoDecimal,
+  toCents,
+} from '@/utils'
+import { isDue } from './rules'
 import type { Order, OrderLine } from './types'
 import type { useOrder } from './useOrder'
 
@@ -24,14 +34,17 @@ export interface PriceAdjustmentForm {
   shipping_money: string
 }
 
+const realMoney = ({ real_money, product_money }: OrderLine) => real_money ?? product_money
+
 /**
  * The current price of a line. Some servers send it as `real_money`. Others send the price before
  * the staff's changes there, and the current one as `product_money`; the two then differ by
  * `adjust_money`.
  */
-function presentPrice({ product_money, real_money = product_money, adjust_money }: OrderLine) {
-  const isFirstPrice = toCents(product_money) - toCents(real_money) === toCents(adjust_money)
-  return keepTwoDecimal(isFirstPrice ? product_money : real_money)
+function presentPrice(line: OrderLine) {
+  const { product_money, adjust_money } = line
+  const isFirstPrice = toCents(product_money) - toCents(realMoney(line)) === toCents(adjust_money)
+  return keepTwoDecimal(isFirstPrice ? product_money : realMoney(line))
 }
 
 /** The form for an order's prices. Saving it without edits changes nothing. */
@@ -43,7 +56,7 @@ const formOf = (order: Order): PriceAdjustmentForm => ({
     id: line.id,
     name: line.product_name,
     money: line.product_money,
-    real_money: keepTwoDecimal(line.real_money ?? line.product_money),
+    real_money: keepTwoDecimal(realMoney(line)),
     price: presentPrice(line),
     value: keepTwoDecimal(line.adjust_money),
   })),
@@ -53,12 +66,16 @@ const formOf = (order: Order): PriceAdjustmentForm => ({
 export const changeOf = ({ price, real_money }: PriceLine) =>
   fromCents(toCents(price) - toCents(real_money))
 
+const refusalOf = ({ order_status }: Order) =>
+  `订单已${int(order_status) < 0 ? '取消' : '付款'}，不能再改价`
+
 /** The form with which staff change the prices of an order's lines and its freight. */
 export function usePriceChange({ record, reload, read }: ReturnType<typeof useOrder<Order>>) {
   const draft = useDraft<PriceAdjustmentForm, PriceAdjustmentForm>({
     blank: () => ({ id: 0, order_product_ids: [], shipping_money: '0' }),
     async load() {
       const order = await read()
+      if (order && !isDue(order)) failWithToast(refusalOf(order), 409)
       return order && formOf(order)
     },
     labels: { shipping_money: '运费', 'order_product_ids.*.price': '改后价格' },
@@ -80,11 +97,21 @@ export function usePriceChange({ record, reload, read }: ReturnType<typeof useOr
     reload,
     guardsEdits: true,
   })
+  watch(record, (order) => {
+    if (!order || isDue(order) || !draft.isOpen.value) return
+    draft.discard()
+    $mHelper.toast(refusalOf(order))
+  })
   // Prices change under the open form when a colleague saves, or when a save was stored whose response
   // was lost.
   watch(
     () => JSON.stringify(record.value && formOf(record.value)),
     () => record.value && draft.isOpen.value && draft.open(formOf(record.value)),
   )
-  return { draft, updatePrice: (order: Order) => draft.open(formOf(order)) }
+  function updatePrice(order: Order) {
+    // What was typed stays when the form is closed, so it opens as it was left.
+    draft.isOpen.value = draft.isEdit.value
+    draft.open(formOf(order))
+  }
+  return { draft, updatePrice }
 }
