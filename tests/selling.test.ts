@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { evaluateCreate, orderRefundApply } from '@/api/member'
 import { authedOrderDetail, authedOrderUpdatePrice } from '@/api/merchants'
 import { orderClose, orderItemsCreate, orderPresettingCreate } from '@/api/shop'
@@ -101,9 +101,13 @@ test('staff without the right change no price', async () => {
 })
 
 test.each([
-  ['closes an order that is still unpaid', 0, 1],
-  ['leaves an order that was paid meanwhile', 1, 0],
-])('the end of a count-down %s', async (_, order_status, times) => {
+  // This case comes first, because the next one sets the clocks right again.
+  ['waits for the server’s clock if this phone’s is fast', 0, 60, 0],
+  ['closes an order that is still unpaid', 0, 0, 1],
+  ['leaves an order that was paid meanwhile', 1, 0, 0],
+])('the end of a count-down %s', async (_, order_status, fast, times) => {
+  vi.useFakeTimers({ shouldAdvanceTime: true })
+  onTestFinished(() => void vi.useRealTimers())
   const closed = vi.fn(async () => Response.json({ code: 200, data: null }))
   faults.set(orderClose, closed)
   // The countdown starts with the first response, however long the page takes to open.
@@ -114,14 +118,13 @@ test.each([
     const order = { ...stored(14), product: [], close_time }
     // According to this phone's clock, the second order had expired before the page opened.
     const late = { ...order, id: 99, close_time: 1 }
-    return Response.json({
-      code: 200,
-      data: [{ ...order, order_status: first ? 0 : order_status }, late],
-    })
+    const data = [{ ...order, order_status: first ? 0 : order_status }, late]
+    const date = new Date(Date.now() - fast * 1000).toUTCString()
+    return Response.json({ code: 200, data }, { headers: { date } })
   })
   faults.set('merchant/order/index', asked)
   await open('/pages/merchant/order/order', { as: owner })
-  await vi.waitFor(() => expect(asked).toHaveBeenCalledTimes(2 + times))
+  await vi.advanceTimersByTimeAsync(12_000)
   await settled()
   expect(closed).toHaveBeenCalledTimes(times)
 })

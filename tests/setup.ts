@@ -23,7 +23,8 @@ transport.send = async ({ method, url, headers, body }) => {
   try {
     const fault = [...faults].find(([part]) => url.includes(part))?.[1]
     const answer = await (fault ? fault() : platform.fetch(request))
-    return { status: answer.status, data: parse(await answer.text()) }
+    const date = answer.headers.get('date')
+    return { status: answer.status, data: parse(await answer.text()), date }
   } finally {
     running--
   }

@@ -1,3 +1,5 @@
+import { serverTime } from './clock'
+
 export const pad = (number: number | string) => String(number).padStart(2, '0')
 
 /** Pads "2025-6-8" to "2025-06-08", so that days compare as strings. The default is today. */
@@ -26,5 +28,8 @@ export function dayBounds(day: string | Date) {
   }
 }
 
-/** Whole seconds from now to a Unix time. The result is negative once the time has passed. */
-export const secondsUntil = (time: unknown) => Math.floor(Number(time) - Date.now() / 1000)
+/**
+ * Whole seconds from now to a Unix time that the server has set. The result is negative once the time
+ * has passed.
+ */
+export const secondsUntil = (time: unknown) => Math.floor(Number(time) - serverTime())

@@ -2,6 +2,7 @@ import { rememberPage, withQuery } from '@/kit'
 import { pushClientId } from '@/kit/device/push'
 import { systemInfo } from '@/kit/device/system'
 import { registry } from '@/pages'
+import { compareClocks } from './clock'
 import { $mConfig } from './config'
 import { $mHelper } from './helper'
 import { lateWrites } from './lateWrites'
@@ -135,6 +136,7 @@ async function exchange<T>(
   const token = $mStore.accessToken
   const isTheirs = rememberMember()
   const isOnline = navigator.onLine
+  const sentAt = Date.now()
   const response = await transport
     .send({
       method,
@@ -155,6 +157,7 @@ async function exchange<T>(
       // Whoever has signed in since must not see what the response leads to, not even a toast.
       if ($mStore.hasLogin && !isTheirs()) fail('', 401)
     })
+  compareClocks(response.date, sentAt)
   // A proxy's error page is not JSON.
   const data = asRecord(response.data) as Partial<Answer<T>>
   const code = int(data.code)

@@ -14,6 +14,8 @@ export interface Response {
   status: number
   /** The parsed JSON body, or the raw text if it is not JSON. */
   data: unknown
+  /** The header that tells the server's time. */
+  date?: string | null
 }
 
 /** Why a request got no response. */
@@ -33,7 +35,8 @@ async function send(request: Request): Promise<Response> {
       cache: 'no-store',
       signal: call.signal,
     })
-    return { status: response.status, data: parse(await response.text()) }
+    const date = response.headers.get('date')
+    return { status: response.status, data: parse(await response.text()), date }
   } catch {
     // Leaving the page breaks off its requests, which is no failure. Timers no longer run then.
     await new Promise((resolve) => setTimeout(resolve))

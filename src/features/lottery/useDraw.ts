@@ -3,6 +3,7 @@ import { bigWheelRecordDraw } from '@/api/marketing'
 import { useBusy, useResendGuard } from '@/composables'
 import { requireMember } from '@/features/signIn/requireMember'
 import { $http, asRecord, int } from '@/utils'
+import { serverTime } from '@/utils/clock'
 import { arrangeCells, CELLS, orderTarget, refusalOf, resultText, walk, winnerOf } from './rules'
 import type { DrawAnswer, OrderTarget, Prize } from './types'
 import type { Lottery } from './useLottery'
@@ -63,7 +64,7 @@ export function useDraw({ asked, view, activity, wins }: Lottery) {
 
   async function draw() {
     const record = view.record.value
-    const refusal = record && refusalOf(record, Date.now() / 1000)
+    const refusal = record && refusalOf(record, serverTime())
     if (refusal) return announce(refusal)
 
     try {

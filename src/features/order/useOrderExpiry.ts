@@ -5,8 +5,11 @@ import { $http, $mHelper, int, passOver, sameId, secondsUntil } from '@/utils'
 import { delay } from '@/utils/delay'
 import type { Order } from './types'
 
-/** How many milliseconds after the countdown has reached 0 an order has certainly expired. */
-const LAST_SECOND = 1500
+/**
+ * How many milliseconds after the countdown has reached 0 an order has certainly expired. This phone's
+ * clock may be some seconds ahead of the server's.
+ */
+const GRACE = 6500
 
 /**
  * Closes orders whose countdown ended on this page. The list is reloaded first, because the buyer
@@ -43,7 +46,7 @@ export function useOrderExpiry({ rows, reload }: PagedList<Order>) {
   }
 
   return function timeUp(order: Order) {
-    if (!ended.size) setTimeout(closeEnded, LAST_SECOND)
+    if (!ended.size) setTimeout(closeEnded, GRACE)
     ended.add(order)
   }
 }

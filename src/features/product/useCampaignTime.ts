@@ -1,5 +1,5 @@
 import { computed } from 'vue'
-import { useSeconds } from '@/composables/useSeconds'
+import { useServerSeconds } from '@/composables/useSeconds'
 import { int } from '@/utils/values'
 import { type BuyMode, groupPrice, marketingOf } from './prices'
 import type { Product } from './types'
@@ -10,8 +10,8 @@ import type { Product } from './types'
  */
 export function useCampaignTime(product: () => Product, mode: BuyMode = 'buy_now') {
   const terms = computed(() => marketingOf(product()))
-  const toStart = useSeconds(() => int(terms.value.start_time))
-  const toEnd = useSeconds(() => int(terms.value.end_time))
+  const toStart = useServerSeconds(() => terms.value.start_time)
+  const toEnd = useServerSeconds(() => terms.value.end_time)
 
   /** True if the product came without the campaign's price. A bargain needs none to start. */
   function isWithdrawn() {
