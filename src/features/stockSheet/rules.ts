@@ -70,7 +70,7 @@ export function signatures(
 }
 
 /** Whether the storeroom had less than the requested quantity. */
-export const isShort = ({ stock, num }: SheetLine) => Number.parseInt(String(stock), 10) < int(num)
+export const isShort = ({ stock, num }: SheetLine) => Number.parseFloat(String(stock)) < Number(num)
 
 /**
  * A line's price and the dimensions by which it is multiplied, as parts between which the text can
