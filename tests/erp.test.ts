@@ -1,6 +1,9 @@
 import dayjs from 'dayjs'
 import { afterEach, expect, test } from 'vitest'
+import { planHistory } from '@/api/shop'
 import { percentage } from '@/features/erp/cards'
+import type { ErpVersions } from '@/features/erp/types'
+import { $http } from '@/utils'
 import { viewOf } from '../platform/areas/bookings/rights'
 import { deletePlan, savePlan } from '../platform/areas/bookings/save'
 import { receiptFor } from '../platform/areas/erp/samples'
@@ -106,17 +109,22 @@ test('a receipt whose response is lost is stored once, and is seen to be', async
   expect(page.all('[aria-label="收款记录"]')[0].textContent).toContain('300.00')
 })
 
-test("a receipt for a moved order hangs on the order's first version", async () => {
+test("a receipt for a moved order hangs on the order's first version, and names its new day", async () => {
   const { id } = booking()
   save({ ...newest(), date_time: dayjs(NEXT_FREE_DAY).unix() }, id)
   await open(`${ERP}/index/b?id=${newest().id}&rid=${id}`, staff)
+  // The day list of a book moves a booking by its `date_time` alone.
+  const { data } = await $http.get<ErpVersions>(planHistory, { id: newest().id, rid: id })
+  const plans = data.plans?.map((plan) => ({ ...plan, date: FREE_DAY }))
+  respondWith('index-history', { ...data, plans })
+  await page.pullDown()
   await page.tap(buttonIn(page.all('[aria-label="收款记录"]')[0], '添加'))
   await page.type('收款金额', '300')
   await page.tap('收款日期:')
   await page.tap('确认')
   await page.tap('保存')
   expect(newest().id).not.toBe(id)
-  expect(receipts(id)).toHaveLength(1)
+  expect(receipts(id).map(({ date }) => date)).toEqual([NEXT_FREE_DAY])
 })
 
 test('what is paid follows the receipts, and no save or deletion gets around them', () => {

@@ -2,7 +2,7 @@ import { StockOrderEdit } from '@/api/stock'
 import { useDraft } from '@/composables'
 import { rootOf } from '@/features/booking/requests'
 import { withQuery } from '@/kit'
-import { $http, type Id } from '@/utils'
+import { $http, formatDay, type Id } from '@/utils'
 import type { ErpOrder, PayKind } from './types'
 
 interface Typed extends PayKind {
@@ -38,7 +38,8 @@ const joined = (...texts: (string | undefined)[]) => texts.filter(Boolean).join(
 const headOf = (order: ErpOrder, isOlder: boolean) => ({
   plan_id: rootOf(order),
   name: joined(order.member_name, order.member2_name),
-  date: order.date,
+  // A booking that was moved in its book's day list keeps its old `date`.
+  date: formatDay(order.date_time) || order.date,
   location: isOlder ? order.location : joined(order.location, order.location_name),
   location_id: order.location_id ?? '',
   merchant_id: order.merchant_id,
