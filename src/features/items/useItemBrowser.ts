@@ -1,9 +1,9 @@
-import { computed, ref, shallowRef } from 'vue'
+import { ref, shallowRef } from 'vue'
 import type { Cate } from '@/features/category/types'
 import { useCategoryFrame } from '@/features/category/useCategoryFrame'
 import type { Unit } from '@/features/stockSheet/types'
 import { onPullDown, useQuery } from '@/kit'
-import { $http, type Num, rowsOf } from '@/utils'
+import { $http, isEmptyRecord, type Num, rowsOf } from '@/utils'
 import type { CatalogueAnswer, RowsAnswer } from './types'
 
 export interface ItemBrowserOptions<Data, Cates> {
@@ -46,14 +46,16 @@ export function useItemBrowser<
   const merchants = shallowRef<Unit[]>([])
   const keyWord = ref('')
   const totalCount = ref<Num>()
+  const rights = shallowRef<Cates['options']>()
 
   const frame = useCategoryFrame<Row, Data, Cates>({
     loadCates: () =>
       $http.get(options.urls()[0], { merchant_id: mid.value, ...options.cateFields(), ...link }),
     cates: (data) => [searchCate, ...rowsOf<Cate>(data)],
     keepCates(data) {
-      mid.value = String(data.merchant_id ?? mid.value)
+      mid.value = String(data.merchant_id || mid.value)
       merchants.value = data.merchants ?? merchants.value
+      if (!isEmptyRecord(data.options)) rights.value = data.options
       options.keepCates?.(data)
       // The available types and a saved sheet are part of the response with rows, so request it
       // even if the layout shows none.
@@ -90,8 +92,8 @@ export function useItemBrowser<
     merchants,
     keyWord,
     totalCount,
-    /** the member's rights on this page */
-    rights: computed(() => frame.answer.value?.options),
+    /** The member's rights on this page. The response for another unit may come without them. */
+    rights,
     toSearch,
     onMerchantChange(next: string) {
       mid.value = next
