@@ -1,10 +1,13 @@
+import dayjs from 'dayjs'
 import { expect, test } from 'vitest'
 import { lineMoney } from '@/features/items/lines'
 import type { BasketLine } from '@/features/items/types'
 import { $mRouter } from '@/utils'
 import { storeSheet } from '../platform/areas/stock/saving'
+import { takeStep } from '../platform/areas/stock/steps'
 import { stockOf } from '../platform/areas/stock/storeroom'
 import { declineResend, enter, holding, open, page, settled } from './app'
+import { FREE_DAY } from './days'
 import { last } from './samples'
 import { faults, loseNextAnswer, platform, respondWith } from './setup'
 
@@ -140,6 +143,18 @@ test('a new sheet whose response is lost is stored once', async () => {
   expect(platform.db.stockSheets).toHaveLength(before + 1)
 })
 
+test('more of a dish costs more, also on a sheet that is changed with the stock picker', async () => {
+  const sheet = newest()
+  const [dish] = sheet.list
+  Object.assign(dish, { product_id: 0, name: '清蒸鲈鱼', num: 2, price: '68', money: '136.00' })
+  Object.assign(sheet, { list: [dish], money: '136.00' })
+  await open(`${PICKER}?mchid=1&id=${sheet.id}`, KEEPER)
+  await openBasket()
+  await enterAndLeave(within('.picked-line', '清蒸鲈鱼', '数量'), '5')
+  await page.tap('保存')
+  expect(sheet).toMatchObject({ money: '340.00', list: [{ num: 5, money: '340.00' }] })
+})
+
 async function openServices() {
   const { id } = last(
     platform.db.plans.filter((plan) => plan.merchant_id === 1 && plan.root_id === plan.id),
@@ -148,7 +163,7 @@ async function openServices() {
   return () =>
     platform.db.stockSheets
       .filter(({ plan_id }) => plan_id === id)
-      .map(({ list }) => list.map(({ name }) => name))
+      .map(({ list }) => list.map(({ name, num }) => (num === 1 ? name : `${name}${num}`)))
 }
 async function saveWith(name: string) {
   await plus(name)
@@ -177,6 +192,37 @@ test("a booking's service order whose response was lost is found, and not stored
   await page.back()
   await page.tap('保存')
   expect([page.path, stored()]).toEqual([SHEET, [['婚礼主持']]])
+})
+
+test('a service order names the day and place that its booking has been moved to', async () => {
+  const stored = await openServices()
+  await saveWith('婚礼主持')
+  const sheet = newest()
+  const [plan] = platform.db.plans.filter(({ id }) => id === sheet.plan_id)
+  Object.assign(plan, { date_time: dayjs(FREE_DAY).unix(), location: '草坪' })
+  await openServices()
+  await saveWith('现场督导')
+  expect(stored()).toEqual([['婚礼主持', '现场督导']])
+  expect([sheet.date, sheet.location?.trim()]).toEqual([FREE_DAY, '草坪'])
+})
+
+test('what is added to a service order while a colleague confirms it goes on a new one', async () => {
+  const stored = await openServices()
+  await plus('迎宾礼仪')
+  await saveWith('婚礼主持')
+  await openServices()
+  await plus('迎宾礼仪')
+  await plus('甜品台')
+  await openBasket()
+  takeStep(platform.db, platform.db.members[2], newest(), 'sign')
+  takeStep(platform.db, platform.db.members[2], newest(), 'manage')
+  await page.tap('保存')
+  expect(page.toast()).toBe('该单据已不能修改')
+  await page.tap('保存')
+  expect(stored()).toEqual([
+    ['迎宾礼仪', '婚礼主持'],
+    ['迎宾礼仪', '甜品台'],
+  ])
 })
 
 test('a saved sheet that comes with later rows is taken, together with what was picked', async () => {
@@ -238,6 +284,18 @@ test("a voucher takes the supplier's prices, a line for every tap, and exact sum
     receiver: '马建军',
     list: [{ money: '150.00' }, { money: '15.00' }, { money: '59.70' }],
   })
+})
+
+test("a reopened voucher takes its supplier's prices, but a colleague is no supplier", async () => {
+  const [voucher] = platform.db.stockSheets.filter(({ receiver_unit_id }) => receiver_unit_id === 2)
+  const costOf = async (receiver_type: number) => {
+    voucher.receiver_type = receiver_type
+    await open(`/pages/staff/erp/inout/select?mchid=1&id=${voucher.id}`, KEEPER)
+    await plus('背景喷绘')
+    await openBasket()
+    return (page.all('[placeholder="单价"]')[2] as HTMLInputElement).value
+  }
+  expect([await costOf(1), await costOf(0)]).toEqual(['15.00', '18.00'])
 })
 
 test('a payee that is typed over leaves nothing behind but what was typed', async () => {

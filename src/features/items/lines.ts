@@ -1,6 +1,6 @@
 import type { SheetHead } from '@/features/stockSheet/types'
 import type { UnitOf } from '@/utils/edits'
-import { asList, fromCents, int, isOne, sameId, toCents } from '@/utils/values'
+import { asList, fromCents, int, isOne, sameId, toCents, withoutFloatError } from '@/utils/values'
 import type { BasketLine, Item, ItemsAnswer } from './types'
 import { sumOf } from './useBasket'
 
@@ -63,10 +63,14 @@ export const unitIn: UnitOf = (field) =>
     .replace(/\b(receiver|receiver_.*|mobile)$/, 'payee')
     .replace(/\btarget_.*$/, 'target')
 
-export function readSheet({ list, num, ...head }: NonNullable<ItemsAnswer['stockOrder']>): Sheet {
+/** `current` holds the fields of the head that follow the booking instead of the saved sheet. */
+export function readSheet(
+  { list, num, ...head }: NonNullable<ItemsAnswer['stockOrder']>,
+  current: Partial<SheetHead> = {},
+): Sheet {
   const quantity = (line: BasketLine, at: number) => Number(num?.[at] ?? line.num) || 0
   const lines = asList<BasketLine>(list).map((line, at) => ({ ...line, num: quantity(line, at) }))
-  return { head, lines }
+  return { head: { ...head, ...current }, lines }
 }
 
 /**
@@ -99,13 +103,27 @@ export function writeSheet(head: SheetHead, lines: readonly BasketLine[]) {
   }
 }
 
+const isSame = (one: BasketLine) => (other: BasketLine) =>
+  !!one.product_id && sameId(one.product_id, other.product_id)
+
+/** What was added to a sheet's lines since they were `saved`, as the lines of a new sheet. */
+export function addedTo(saved: readonly BasketLine[], lines: readonly BasketLine[]) {
+  return lines.flatMap((line): BasketLine[] => {
+    const before = saved.find(isSame(line))
+    const num = withoutFloatError(line.num - (before?.num ?? 0))
+    const cents = toCents(line.money) - toCents(before?.money)
+    if (!before) return [line]
+    return num > 0
+      ? [{ ...line, id: undefined, num, money: cents > 0 ? fromCents(cents) : '' }]
+      : []
+  })
+}
+
 /**
  * Combines a saved sheet's lines with those that were picked before it had loaded. An item in both
  * gets the picked quantity, but keeps its saved fields, such as an entered price.
  */
 export function withPicked(saved: readonly BasketLine[], picked: readonly BasketLine[]) {
-  const isSame = (one: BasketLine) => (other: BasketLine) =>
-    !!one.product_id && sameId(one.product_id, other.product_id)
   return [
     ...saved.map((line) => ({ ...line, ...picked.find(isSame(line)) })),
     ...picked.filter((line) => !saved.some(isSame(line))),

@@ -33,6 +33,7 @@ export interface PlanFacts {
   location?: string
   location_name?: string
   date?: string
+  date_time?: Num
 }
 
 export interface CatalogueAnswer extends CateAnswer {

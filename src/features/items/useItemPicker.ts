@@ -11,15 +11,18 @@ import {
   $mRouter,
   can,
   copyOf,
-  type Id,
+  formatDay,
   int,
   isEmptyRecord,
+  isOne,
   type Num,
   sameId,
+  toCents,
 } from '@/utils'
-import type { Answer } from '@/utils/http'
+import { type Answer, failWithToast, HttpError } from '@/utils/http'
 import { CLEARED, type PickerKind } from './kinds'
 import {
+  addedTo,
   lineMoney,
   readSheet,
   type Sheet,
@@ -65,15 +68,21 @@ export function useItemPicker(kind: PickerKind) {
   const { display, typesByRight } = kind
   const isRequest = kind.builds === 'request'
   const isVoucher = kind.builds === 'voucher'
+  const isService = kind.builds === 'service'
   const query = useQuery<{ id: string; oid: string }>()
 
   const plan_id = isRequest ? 0 : int(query.oid)
+  /** The saved sheet that the picker was opened for. */
+  let reopened = int(query.id)
   const blank = (): SheetHead => ({
     ...kind.head,
     ...(plan_id ? { plan_id, type: EVENT_EXPENSE } : {}),
   })
   const head = ref(blank())
-  const deal_supplier = ref<Id>('')
+  /** The supplier whose agreed prices apply. A colleague's number may be that of some supplier. */
+  const deal_supplier = computed(() =>
+    isVoucher && isOne(head.value.receiver_type) ? head.value.receiver_unit_id : '',
+  )
   const stockType = shallowRef(typesByRight ? Object.values(typesByRight) : [PAYMENT])
   const popupShow = ref(false)
 
@@ -82,9 +91,11 @@ export function useItemPicker(kind: PickerKind) {
   const form: Sheet = reactive({ head, lines })
   let stored: Stored<Sheet, Sheet> | undefined
 
+  /** Whether the sheet's amount follows its lines, as on a voucher, or on a sheet of dishes. */
+  let sumsUp = isVoucher
   /**
-   * Whether a voucher's amount is the sum of its lines. It is from any change of a line on, until
-   * another amount is typed.
+   * Whether that amount is the sum of the lines now. It is from any change of a line on, until another
+   * amount is typed.
    */
   const isSum = ref(false)
   const money = computed({
@@ -95,8 +106,10 @@ export function useItemPicker(kind: PickerKind) {
     },
   })
   function calcMoney(line: BasketLine) {
-    if (!isVoucher) return
+    // The amounts of services are typed.
+    if (isService) return
     line.money = lineMoney(line)
+    if (!sumsUp) return
     isSum.value = true
     // What was typed before is no edit any more.
     head.value.money = stored?.opened.head.money ?? ''
@@ -114,20 +127,24 @@ export function useItemPicker(kind: PickerKind) {
    * then not replace them.
    */
   let offersByRight = false
+  /** The customer, place and day of the booking as they are now, which a service order repeats. */
+  let booked: Partial<SheetHead> = {}
 
   function keepCates({ options }: CatalogueAnswer) {
     offersByRight = !!typesByRight
     if (typesByRight)
       stockType.value = Object.keys(typesByRight)
-        .filter((right) => can(options, right))
+        .filter((right) => can(browser.rights.value, right))
         .map((right) => typesByRight[right])
-    const plan = kind.builds === 'service' && options?.plan
-    if (plan && !isEmptyRecord(plan))
-      Object.assign(head.value, {
-        name: joined(plan.member_name, plan.member2_name),
-        location: joined(plan.location, plan.location_name),
-        date: plan.date,
-      })
+    const plan = isService && options?.plan
+    if (!plan || isEmptyRecord(plan)) return
+    booked = {
+      name: joined(plan.member_name, plan.member2_name),
+      location: joined(plan.location, plan.location_name),
+      // A booking that was moved in its book's day list keeps its old `date`.
+      date: formatDay(plan.date_time) || plan.date,
+    }
+    Object.assign(head.value, booked)
   }
 
   async function readAgain(merchant_id: string) {
@@ -136,15 +153,35 @@ export function useItemPicker(kind: PickerKind) {
     const { data } = await $http.get<ItemsAnswer>(kind.rowsUrl, { ...fields, ...link, page: 1 })
     const sheet = data.stockOrder
     // The booking may have a new service order by now.
-    return sheet && sameId(sheet.id, head.value.id) ? readSheet(sheet) : null
+    return sheet && sameId(sheet.id, head.value.id) ? readSheet(sheet, booked) : null
+  }
+
+  /**
+   * Reads a service order again. If a colleague has confirmed it meanwhile, what was added since goes
+   * on a new one.
+   */
+  async function readServices(merchant_id: string) {
+    const sheet = await readAgain(merchant_id).catch((failure) => {
+      if (failure instanceof HttpError && failure.status === 409) return null
+      throw failure
+    })
+    if (sheet) return sheet
+    const added = addedTo(stored?.opened.lines ?? [], lines.value)
+    Object.assign(form, { head: { ...blank(), ...booked, type: head.value.type }, lines: added })
+    stored = undefined
+    reopened = 0
+    return failWithToast('该单据已不能修改', 409)
   }
 
   function takeSaved(sheet: StockOrder) {
     const picked = lines.value
     // Items can be picked from other shops, which do not have this sheet.
     const shop = browser.mid.value
-    stored = openStored(readSheet(sheet), () => readAgain(shop))
+    const read = isService ? readServices : readAgain
+    stored = openStored(readSheet(sheet, booked), () => read(shop))
     Object.assign(form, copyOf(stored.opened))
+    const cents = toCents(head.value.money)
+    sumsUp ||= cents > 0 && cents === toCents(voucherMoney(lines.value))
     lines.value = withPicked(lines.value, picked)
     isSum.value = isVoucher && picked.length > 0
   }
@@ -160,7 +197,7 @@ export function useItemPicker(kind: PickerKind) {
     display,
     deal_supplier: isVoucher ? deal_supplier.value : undefined,
     plan_id: (!isRequest && int(head.value.plan_id)) || undefined,
-    id: (page === 1 && int(query.id)) || undefined,
+    id: (page === 1 && reopened) || undefined,
     data_local: head.value.data_local,
   })
   const browser = useItemBrowser<Item, ItemsAnswer>({
@@ -171,6 +208,10 @@ export function useItemPicker(kind: PickerKind) {
     keepCates,
     keepRows,
   })
+
+  // A reopened voucher names its supplier only after the first rows have come at ordinary prices. While
+  // the basket is open, its closing reloads them.
+  watch(deal_supplier, () => popupShow.value || browser.frame.products.restart())
 
   // After a save, the rows bring a booking's new sheet back for further edits. They are reloaded
   // only when the picker is shown again, because the sheet can be changed on its own page until then.
@@ -240,7 +281,6 @@ export function useItemPicker(kind: PickerKind) {
     basket,
     head,
     money,
-    deal_supplier,
     stockType,
     popupShow,
     /** The sheet to edit has not arrived yet, so a save would create a second one. */
