@@ -2,8 +2,10 @@ import type { Area } from '../../area'
 import { dayOf, findOrRefuse } from '../../core'
 import type { Db, Tables } from '../../db'
 import type { MenuEntry } from '../../menus'
+import type { Plan } from '../bookings/plan'
 import type { Member } from '../members/samples'
 import { worksFor } from '../staff/rules'
+import { KITCHEN } from '../stock/steps'
 import { kitchenModule } from './kitchen'
 import { menuModule } from './menu'
 import { openOrdersModule } from './openOrders'
@@ -36,6 +38,14 @@ const entries = [
   }),
 )
 
+/** Dishes that were ordered ahead are served where and when the booking is now. */
+function followBooking(db: Db, _: Member, { root_id, date_time, ampm, location }: Plan) {
+  const date = dayOf(date_time)
+  for (const sheet of db.stockSheets)
+    if (sheet.type === KITCHEN && sheet.plan_id && sheet.plan_id === root_id)
+      Object.assign(sheet, { date, location, use_time: sheet.use_time && `${date} ${ampm}` })
+}
+
 const waiting = (db: Db) => db.plans.filter((plan) => plan.status === '1' && !isAccepted(plan))
 
 export default {
@@ -43,6 +53,7 @@ export default {
   tables,
   endpoints: [siteModule, roomsModule, menuModule, kitchenModule, openOrdersModule],
   menus: { staff: entries, merchant: entries },
+  on: { planSaved: followBooking },
   views: [
     {
       title: '桌上的二维码',
