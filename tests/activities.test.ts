@@ -206,9 +206,8 @@ test('the organiser alone finds and reviews applicants; the inner remark stays t
   expect(JSON.stringify(await $http.get(api.activityView, { id: 1 }))).not.toContain('已电话确认')
 })
 
-test('an applicant without a phone number is decided again after leaving the filter', async () => {
+test('an applicant who corrects their number is decided again after leaving the filter', async () => {
   const applicants = platform.db.applications.filter((it) => it.activity_id === 1)
-  Object.assign(applicants[0].answers, { mobile: '' })
   Object.assign(applicants[0], { status: 3 })
   await open('/pages/dating/applicant?id=1', { as: ORGANISER })
   await page.tap('在审')
@@ -219,6 +218,7 @@ test('an applicant without a phone number is decided again after leaving the fil
     ['通过', 1],
   ] as const) {
     await page.tap(card())
+    Object.assign(applicants[0].answers, { mobile: `1390000000${status}` })
     await page.tap(choice)
     await page.tap('保存')
     expect(applicants[0].status).toBe(status)

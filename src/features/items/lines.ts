@@ -103,19 +103,21 @@ export function writeSheet(head: SheetHead, lines: readonly BasketLine[]) {
   }
 }
 
+/** Whether two lines are about the same item. A line without one is known by its own id. */
 const isSame = (one: BasketLine) => (other: BasketLine) =>
-  !!one.product_id && sameId(one.product_id, other.product_id)
+  int(one.product_id)
+    ? sameId(one.product_id, other.product_id)
+    : !!one.id && sameId(one.id, other.id)
 
 /** What was added to a sheet's lines since they were `saved`, as the lines of a new sheet. */
 export function addedTo(saved: readonly BasketLine[], lines: readonly BasketLine[]) {
   return lines.flatMap((line): BasketLine[] => {
     const before = saved.find(isSame(line))
-    const num = withoutFloatError(line.num - (before?.num ?? 0))
-    const cents = toCents(line.money) - toCents(before?.money)
     if (!before) return [line]
-    return num > 0
-      ? [{ ...line, id: undefined, num, money: cents > 0 ? fromCents(cents) : '' }]
-      : []
+    const num = withoutFloatError(line.num - before.num)
+    const cents = toCents(line.money) - toCents(before.money)
+    const money = cents > 0 ? fromCents(cents) : ''
+    return num > 0 ? [{ ...line, id: undefined, num, money }] : []
   })
 }
 

@@ -80,8 +80,8 @@ export function useItemPicker(kind: PickerKind) {
   })
   const head = ref(blank())
   /** The supplier whose agreed prices apply. A colleague's number may be that of some supplier. */
-  const deal_supplier = computed(() =>
-    isVoucher && isOne(head.value.receiver_type) ? head.value.receiver_unit_id : '',
+  const deal_supplier = computed(
+    () => (isVoucher && isOne(head.value.receiver_type) && head.value.receiver_unit_id) || '',
   )
   const stockType = shallowRef(typesByRight ? Object.values(typesByRight) : [PAYMENT])
   const popupShow = ref(false)
@@ -166,8 +166,11 @@ export function useItemPicker(kind: PickerKind) {
       throw failure
     })
     if (sheet) return sheet
-    const added = addedTo(stored?.opened.lines ?? [], lines.value)
-    Object.assign(form, { head: { ...blank(), ...booked, type: head.value.type }, lines: added })
+    const { type, plan_id, name, location, date } = head.value
+    Object.assign(form, {
+      head: { ...blank(), type, plan_id, name, location, date },
+      lines: addedTo(stored?.opened.lines ?? [], lines.value),
+    })
     stored = undefined
     reopened = 0
     return failWithToast('该单据已不能修改', 409)
