@@ -1,8 +1,9 @@
 import { StockOrderEdit } from '@/api/stock'
 import { useDraft } from '@/composables'
+import { dayOf } from '@/features/booking/dayOf'
 import { rootOf } from '@/features/booking/requests'
 import { withQuery } from '@/kit'
-import { $http, formatDay, type Id } from '@/utils'
+import { $http, type Id } from '@/utils'
 import type { ErpOrder, PayKind } from './types'
 
 interface Typed extends PayKind {
@@ -38,8 +39,7 @@ const joined = (...texts: (string | undefined)[]) => texts.filter(Boolean).join(
 const headOf = (order: ErpOrder, isOlder: boolean) => ({
   plan_id: rootOf(order),
   name: joined(order.member_name, order.member2_name),
-  // A booking that was moved in its book's day list keeps its old `date`.
-  date: formatDay(order.date_time) || order.date,
+  date: dayOf(order),
   location: isOlder ? order.location : joined(order.location, order.location_name),
   location_id: order.location_id ?? '',
   merchant_id: order.merchant_id,

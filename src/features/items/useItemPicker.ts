@@ -2,6 +2,7 @@ import { computed, reactive, ref, shallowRef, watch } from 'vue'
 import { productCateCustom } from '@/api/shop'
 import { StockOrderEdit } from '@/api/stock'
 import { type Labels, type Stored, useSaving } from '@/composables'
+import { dayOf } from '@/features/booking/dayOf'
 import { recordsRoute, sheetRoute } from '@/features/stockSheet/rules'
 import { showEdited } from '@/features/stockSheet/showEdited'
 import type { Choice, SheetHead, StockOrder } from '@/features/stockSheet/types'
@@ -11,7 +12,6 @@ import {
   $mRouter,
   can,
   copyOf,
-  formatDay,
   int,
   isEmptyRecord,
   isOne,
@@ -141,8 +141,7 @@ export function useItemPicker(kind: PickerKind) {
     booked = {
       name: joined(plan.member_name, plan.member2_name),
       location: joined(plan.location, plan.location_name),
-      // A booking that was moved in its book's day list keeps its old `date`.
-      date: formatDay(plan.date_time) || plan.date,
+      date: dayOf(plan),
     }
     Object.assign(head.value, booked)
   }
