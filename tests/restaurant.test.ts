@@ -201,10 +201,16 @@ test.each([
   ['select', '1.3', '1'],
   ['oselect', '1.3', '1'],
   ['oselect', '1.5', '1.5'],
-])('the menu "%s" takes %s portions as %s', async (menu, typed, taken) => {
+  ['select', '', '2'],
+])('with two portions, the menu "%s" takes "%s" as %s', async (menu, typed, taken) => {
   await open(`/pages/store/cook/${menu}?mchid=1&oid=${BOOKING}`, WAITER)
   const field = control('东坡肉', '数量')
-  for (const text of [typed[0], typed]) enter(field, text)
+  for (const _ of [1, 2]) await plus('东坡肉')
+  field.dispatchEvent(new Event('focus'))
+  await settled()
+  // The engine of iPhones adds what is typed to the text in the field.
+  const held = field.value
+  for (let end = 1; end <= typed.length; end++) enter(field, held + typed.slice(0, end))
   field.dispatchEvent(new Event('blur'))
   await settled()
   expect(shown('东坡肉')).toBe(taken)
