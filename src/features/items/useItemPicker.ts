@@ -19,7 +19,7 @@ import {
   sameId,
   toCents,
 } from '@/utils'
-import { type Answer, failWithToast, HttpError } from '@/utils/http'
+import { type Answer, failWithToast, HttpError, passOver } from '@/utils/http'
 import { CLEARED, type PickerKind } from './kinds'
 import {
   addedTo,
@@ -129,13 +129,7 @@ export function useItemPicker(kind: PickerKind) {
   let offersByRight = false
   /** The customer, place and day of the booking as they are now, which a service order repeats. */
   let booked: Partial<SheetHead> = {}
-
-  function keepCates({ options }: CatalogueAnswer) {
-    offersByRight = !!typesByRight
-    if (typesByRight)
-      stockType.value = Object.keys(typesByRight)
-        .filter((right) => can(browser.rights.value, right))
-        .map((right) => typesByRight[right])
+  function keepBooked({ options }: CatalogueAnswer) {
     const plan = isService && options?.plan
     if (!plan || isEmptyRecord(plan)) return
     booked = {
@@ -145,6 +139,16 @@ export function useItemPicker(kind: PickerKind) {
     }
     Object.assign(head.value, booked)
   }
+
+  function keepCates(data: CatalogueAnswer) {
+    offersByRight = !!typesByRight
+    if (typesByRight)
+      stockType.value = Object.keys(typesByRight)
+        .filter((right) => can(browser.rights.value, right))
+        .map((right) => typesByRight[right])
+    keepBooked(data)
+  }
+  const cateFields = () => ({ display, plan_id: isRequest ? undefined : head.value.plan_id })
 
   async function readAgain(merchant_id: string) {
     const fields = { merchant_id, cate_id: '', ...rowFields(1) }
@@ -156,10 +160,14 @@ export function useItemPicker(kind: PickerKind) {
   }
 
   /**
-   * Reads a service order again. If a colleague has confirmed it meanwhile, what was added since goes
-   * on a new one.
+   * Reads a service order again, and its booking. If a colleague has confirmed the order meanwhile,
+   * what was added since goes on a new one.
    */
   async function readServices(merchant_id: string) {
+    await $http.quiet
+      .get<CatalogueAnswer>(productCateCustom, { merchant_id, ...cateFields() })
+      .then(({ data }) => keepBooked(data ?? {}))
+      .catch(passOver)
     const sheet = await readAgain(merchant_id).catch((failure) => {
       if (failure instanceof HttpError && failure.status === 409) return null
       throw failure
@@ -204,7 +212,7 @@ export function useItemPicker(kind: PickerKind) {
   })
   const browser = useItemBrowser<Item, ItemsAnswer>({
     urls: () => [productCateCustom, kind.rowsUrl],
-    cateFields: () => ({ display, plan_id: isRequest ? undefined : head.value.plan_id }),
+    cateFields,
     rowFields,
     forwardsQuery: isRequest,
     keepCates,
