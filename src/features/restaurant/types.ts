@@ -73,6 +73,7 @@ export interface GuestBooking {
   id: Id
   root_id?: Id
   date: string
+  date_time?: Num
   ampm: string
   member_name?: string
   member_phone?: string
