@@ -4,6 +4,7 @@ import { planHistory } from '@/api/shop'
 import { percentage } from '@/features/erp/cards'
 import type { ErpVersions } from '@/features/erp/types'
 import { $http } from '@/utils'
+import { transport } from '@/utils/transport'
 import { viewOf } from '../platform/areas/bookings/rights'
 import { deletePlan, savePlan } from '../platform/areas/bookings/save'
 import { receiptFor } from '../platform/areas/erp/samples'
@@ -186,6 +187,30 @@ test('a form that was opened before a receipt was voided does not book that sum 
   expect(page.toast()).toBe('保存成功！')
   expect(receipts(plan.id)).toEqual([receipt])
   expect(plan.paid).toBe('0.00')
+})
+
+test('two of the staff each take 500 for one order, and both payments are booked', async () => {
+  const plan = booking()
+  receive(832000)
+  await open(`${ERP}/index/edit?type=edit&id=${plan.id}`, staff)
+  await fill('paid', '8820')
+  await page.tap('现金')
+  // The colleague's payment arrives just before this one, which is therefore refused.
+  const { send } = transport
+  transport.send = (request) => {
+    if (request.method === 'PUT') {
+      transport.send = send
+      receive(50000)
+    }
+    return send(request)
+  }
+  await page.tap('提交')
+  expect(page.toast()).toContain('请重新打开后再编辑')
+
+  await page.tap('提交')
+  expect(page.text()).toContain('您：9320.00')
+  await page.tap('保存我的')
+  expect(plan.paid).toBe('9320.00')
 })
 
 test('staff who are no managers and take no money neither see nor wipe shares and payments', async () => {

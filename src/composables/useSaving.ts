@@ -10,7 +10,7 @@ import {
   withEdits,
 } from '@/utils/edits'
 import { $mHelper } from '@/utils/helper'
-import { failureOf, failWithToast, HttpError, passOver } from '@/utils/http'
+import { failureOf, failWithToast, HttpError, isLost, passOver } from '@/utils/http'
 import { $mStore } from '@/utils/store'
 import { copyOf, isEmptyRecord, withoutDefaults } from '@/utils/values'
 import { keepsMine, type Labels, withClashes } from './clashes'
@@ -49,6 +49,8 @@ export interface SavingOptions<T, Came extends object = Partial<T>> extends Rese
   labels?: Labels
   /** Tells which fields of these versions are merged only together, if other than `unitOf` does. */
   units?: (fresh: T, opened: T, edited: T) => UnitOf
+  /** Returns the edited form as it would be on top of `fresh`, for sums to which both sides add. */
+  rebase?: (fresh: T, opened: T, edited: T) => T
   /**
    * For a list with one line for each item: the field that names the item. If both sides have added the
    * same one, the user is asked.
@@ -114,7 +116,16 @@ export function useSaving<T extends object, Came extends object = Partial<T>>(
   model: Ref<T>,
   options: Partial<SavingOptions<T, Came>>,
 ) {
-  const { blank, checks, saved = '保存成功', labels = {}, units, lineKey, takeOver } = options
+  const {
+    blank,
+    checks,
+    saved = '保存成功',
+    labels = {},
+    units,
+    lineKey,
+    rebase,
+    takeOver,
+  } = options
   const toForm =
     options.toForm ??
     ((came: Came) => ({ ...withoutDefaults(blank?.() ?? {}), ...copyOf(came) }) as unknown as T)
@@ -153,9 +164,10 @@ export function useSaving<T extends object, Came extends object = Partial<T>>(
     return drawn(stored, model.value)
   }
 
-  const merge: Merge<T> = (fresh, opened, edited, settle) => ({
-    form: withEdits(fresh, opened, edited, settle, units?.(fresh, opened, edited), lineKey),
-  })
+  const merge: Merge<T> = (fresh, opened, edited, settle) => {
+    const mine = rebase?.(fresh, opened, edited) ?? edited
+    return { form: withEdits(fresh, opened, mine, settle, units?.(fresh, opened, mine), lineKey) }
+  }
 
   /**
    * Moves a form onto a newer version of its record, and returns whether a save may go on. Only a save
@@ -178,7 +190,8 @@ export function useSaving<T extends object, Came extends object = Partial<T>>(
     const isMine = await keepsMine(clashes, labels)
     const { form: next, refusal } = (!isMine && mergeBy(takeTheirs)) || result
     const hasArrived = opened === stored.sent
-    Object.assign(stored, { came, opened: fresh, isPart: false, hasArrived })
+    const sent = hasArrived ? undefined : stored.sent
+    Object.assign(stored, { came, opened: fresh, isPart: false, hasArrived, sent })
     follow(form, next)
     if (!isMine) adopted?.()
     await drawn(stored, form)
@@ -254,11 +267,19 @@ export function useSaving<T extends object, Came extends object = Partial<T>>(
         : (form as unknown as Came & Partial<T>)
       // Edits made since an earlier save that has arrived do not repeat it.
       const isNew = stored?.hasArrived && !isSameValue(form, stored.opened)
-      if (stored) Object.assign(stored, { sent: copyOf(form), hasArrived: false })
+      async function transmit() {
+        const earlier = stored?.sent
+        if (stored) Object.assign(stored, { sent: copyOf(form), hasArrived: false })
+        try {
+          return await send(form, outgoing)
+        } catch (failure) {
+          // What was refused is not taken for stored, even if somebody else has stored the same.
+          if (stored && !isLost(failure)) stored.sent = earlier
+          throw failure
+        }
+      }
       const isGuarded = !isEdit || options.guardsEdits
-      const answer = await (isGuarded
-        ? guard(() => send(form, outgoing), key, isNew)
-        : send(form, outgoing))
+      const answer = await (isGuarded ? guard(transmit, key, isNew) : transmit())
       $mHelper.toast((Array.isArray(saved) ? saved[isEdit ? 1 : 0] : saved) ?? '')
       if (await returned(saved ? '' : '提交成功')) await done(answer)
     })

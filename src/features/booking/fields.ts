@@ -1,10 +1,11 @@
 import type { FieldProps } from 'vant'
 import { type InjectionKey, inject, provide, type Ref } from 'vue'
 import type { Labels } from '@/composables'
-import { asList, formatDay } from '@/utils'
+import { asList, formatDay, fromCents, int, toCents } from '@/utils'
 import { unitOf } from '@/utils/edits'
 import { durationText } from './card'
-import type { PlanDraft, Venue, VenueBook } from './types'
+import { ERP_MODE } from './requests'
+import type { Plan, PlanDraft, Venue, VenueBook } from './types'
 
 /** The booking that the fields on a page edit. */
 interface EditedBooking {
@@ -106,8 +107,19 @@ const labels: Record<Exclude<keyof PlanDraft, Unnamed>, Labels[string]> = {
   remark: '备注',
 }
 
+/**
+ * What is added to an ERP order's `paid` is a payment of its own, even if a colleague has just entered
+ * one of the same amount.
+ */
+function rebase<T extends PlanDraft & Pick<Plan, 'mode'>>(fresh: T, opened: T, edited: T): T {
+  const [now, before, mine] = [fresh, opened, edited].map(({ paid }) => toCents(paid))
+  return int(fresh.mode) === ERP_MODE && now !== before && mine > before
+    ? { ...edited, paid: fromCents(now + mine - before) }
+    : edited
+}
+
 /** How a form merges its booking with what somebody else has changed, and what it calls the fields. */
-export const MERGING = { labels, units }
+export const MERGING = { labels, units, rebase }
 
 /** For each kind of option, the booking's fields for its key and its name. */
 export const KINDS = {

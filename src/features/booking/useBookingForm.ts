@@ -63,7 +63,7 @@ export function useBookingForm<
     ...options,
     blank,
     toForm: (record) => (isEmptyRecord(record) ? blank() : (toForm(record) as T)),
-    units: MERGING.units,
+    ...MERGING,
     labels: { ...MERGING.labels, ...options.labels },
     titles: ['添加', '编辑'],
     saved: '保存成功！',
