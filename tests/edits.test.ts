@@ -40,6 +40,14 @@ test.each<[string, object, object, object, object, string[]]>([
     [],
   ],
   [
+    'a hall that was picked in place of another keeps nothing of that one',
+    { hall: { id: 1, states: { 1: '已定' } } },
+    { hall: { id: 1, states: { 1: '已定' } } },
+    { hall: { id: 2, states: { 5: '有意向' } } },
+    { hall: { id: 2, states: { 5: '有意向' } } },
+    [],
+  ],
+  [
     'lines are merged by their id: one changed by each, one deleted, one added',
     { lines: [line(1, 'theirs'), line(2, 'b'), line(3, 'c'), line(4, 'new')] },
     { lines: [line(1, 'a'), line(2, 'b'), line(3, 'c')] },

@@ -166,10 +166,11 @@ function mergeList(
 
 /**
  * Whether a value is merged field by field. A record that somebody else has deleted is not, because its
- * edited fields alone would be half a record.
+ * edited fields alone would be half a record. Nor is one that was picked in place of another.
  */
 const isNested = (stored: unknown, opened: unknown, edited: unknown) =>
   isRecord(edited) &&
+  idOf(edited) === idOf(opened) &&
   [stored, opened].every((one) => isRecord(one) || isEmpty(one)) &&
   (isEmpty(opened) || !isEmpty(stored))
 
