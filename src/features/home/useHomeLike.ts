@@ -66,6 +66,7 @@ export function useHomeLike(options: HomeLikeOptions) {
     products,
     currentCate,
     currentMenuCate,
+    shownCate,
 
     /** Selects a tab of the header. Tab 0 shows the home area again. */
     tabClick({ id }: { id: Id }) {
