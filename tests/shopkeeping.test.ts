@@ -7,6 +7,7 @@ import { productChecks } from '@/features/product/editor/rules'
 import type { ShopCate } from '@/features/shopkeeping/cates'
 import { withQuery } from '@/kit'
 import { $http, $mRouter, $mStore, isOne } from '@/utils'
+import { lateWrites } from '@/utils/lateWrites'
 import { lastCode } from '../platform/areas/members/backstage'
 import { actions } from '../platform/areas/shopkeeping/backstage'
 import { declineResend, go, labelled, open, page, settled } from './app'
@@ -267,9 +268,12 @@ test('a portrait is saved, and undoes nothing, when its upload ends after the pa
   $mRouter.back()
   await vi.waitFor(() => expect(document.querySelector('[data-cropper]')).toBeNull())
   member.nickname = '小雨点'
+  const before = lateWrites.value
   answer(Response.json({ code: 200, message: '', data: { url: '/new.png' } }))
   await vi.waitFor(() => expect($mStore.userInfo.head_portrait).toBe('/new.png'))
   expect(member).toMatchObject({ head_portrait: '/new.png', nickname: '小雨点' })
+  // The pages in view, which were loaded before, reload once.
+  expect(lateWrites.value).toBe(before + 1)
 })
 
 test.each([

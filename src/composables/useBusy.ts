@@ -1,6 +1,7 @@
 import { inject, onScopeDispose, ref } from 'vue'
 import { PAGE, rememberPage, toast } from '@/kit'
 import { HttpError } from '@/utils/http'
+import { acting } from '@/utils/lateWrites'
 import { rememberMember } from '@/utils/store'
 
 /**
@@ -32,14 +33,17 @@ export function useBusy() {
     async function returned(told: string) {
       if (!isTheirs()) throw new HttpError('', 401)
       if (isLeft || !start.isShown()) toast(told)
+      acting.delete(start)
       return !isLeft && (await start.returned()) && !isLeft
     }
+    acting.add(start)
     try {
       return await action(returned)
     } catch (failure) {
       if (!(failure instanceof HttpError)) throw failure
       return undefined
     } finally {
+      acting.delete(start)
       btnLoading.value = false
     }
   }

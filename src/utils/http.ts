@@ -5,7 +5,7 @@ import { registry } from '@/pages'
 import { compareClocks } from './clock'
 import { $mConfig } from './config'
 import { $mHelper } from './helper'
-import { lateWrites } from './lateWrites'
+import { acting, lateWrites } from './lateWrites'
 import { $mStore, rememberMember } from './store'
 import { type Request, type Silence, transport } from './transport'
 import { asRecord, int } from './values'
@@ -205,7 +205,7 @@ async function write<T>(...request: Parameters<typeof exchange>): Promise<Answer
   try {
     const answer = await send<T>(...request)
     // The page in view was loaded before the write.
-    if (!page.isShown()) lateWrites.value++
+    if ([page, ...acting].some(({ isShown }) => !isShown())) lateWrites.value++
     return answer
   } catch (failure) {
     // A GET that writes has no input of its own. If it is refused, the page has offered it too late.

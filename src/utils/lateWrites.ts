@@ -5,3 +5,6 @@ import { ref } from 'vue'
  * succeeded, or their response was lost. Lists and records then reload (`onLateWrite`).
  */
 export const lateWrites = ref(0)
+
+/** The pages of the running actions. An action may send its write only after its page was left. */
+export const acting = new Set<{ isShown: () => boolean }>()

@@ -95,7 +95,7 @@ export function useDetails<T extends DetailsRecord>(options: DetailsOptions<T>) 
   function change(fields: Partial<T>) {
     const refusal = refusalOf(fields)
     if (refusal) $mHelper.toast(refusal)
-    else store(fields).then(() => $mHelper.toast(DETAILS_SAVED), passOver)
+    else return store(fields).then(() => $mHelper.toast(DETAILS_SAVED), passOver)
   }
 
   const fieldsOf = ({ key, kind, value, region }: DetailEdit) =>
