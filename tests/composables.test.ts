@@ -337,6 +337,28 @@ test('a record that cannot be read again is saved only if the user says so', asy
   expect(save).toHaveBeenCalledOnce()
 })
 
+test('a save waits for a picture, then for an open picker, and tells whoever leaves', async () => {
+  const save = vi.fn(async (_: { name: string }) => {})
+  const draft = await inPage(() => useDraft({ blank: () => ({ name: '' }), save }))
+  let arrive = (_: boolean) => {}
+  draft.awaited.add(() => new Promise((resolve) => (arrive = resolve)))
+  const saving = draft.submit()
+  await go('/pages/set/set')
+  arrive(true)
+  await settled()
+  expect(save).not.toHaveBeenCalled()
+  draft.model.value.name = 'picked'
+  await page.back()
+  await saving
+  expect(save.mock.lastCall?.[0].name).toBe('picked')
+
+  draft.submit()
+  host?.unmount()
+  host = undefined
+  await settled()
+  expect(page.toast()).toBe('您已离开，刚才的内容没有保存')
+})
+
 test.each([
   { state: 'covered', leave: () => go('/pages/set/set'), opened: false },
   { state: 'shown again', leave: () => go('/pages/set/set').then(() => page.back()), opened: true },

@@ -1,5 +1,13 @@
-import { type InjectionKey, inject, nextTick, onUnmounted, type Ref, shallowReactive } from 'vue'
-import { confirm } from '@/kit'
+import {
+  type InjectionKey,
+  inject,
+  nextTick,
+  onUnmounted,
+  type Ref,
+  shallowReactive,
+  watch,
+} from 'vue'
+import { confirm, PAGE, rememberPage, usePageFrame } from '@/kit'
 import {
   baseOf,
   follow,
@@ -11,7 +19,7 @@ import {
 } from '@/utils/edits'
 import { $mHelper } from '@/utils/helper'
 import { failureOf, failWithToast, HttpError, isLost, passOver } from '@/utils/http'
-import { $mStore } from '@/utils/store'
+import { $mStore, rememberMember } from '@/utils/store'
 import { copyOf, isEmptyRecord, withoutDefaults } from '@/utils/values'
 import { keepsMine, type Labels, withClashes } from './clashes'
 import { useBusy } from './useBusy'
@@ -135,9 +143,19 @@ export function useSaving<T extends object, Came extends object = Partial<T>>(
   /** The form that was submitted last. While its list reloads, another one may be open. */
   let saving: T | undefined
   let isLeft = false
+  /** Set while a save waits for the form. It tells whether the form's member is still signed in. */
+  let waitsFor: (() => boolean) | undefined
+  function tellLost() {
+    if (waitsFor?.()) $mHelper.toast('您已离开，刚才的内容没有保存')
+    waitsFor = undefined
+  }
+  watch(model, tellLost, { flush: 'sync' })
   onUnmounted(() => {
     isLeft = true
+    tellLost()
   })
+  const page = inject(PAGE, undefined)
+  const frame = usePageFrame()
 
   /** Remembers a record as it was loaded, for the merge before its save. */
   const openStored = (came: Came, read?: Stored<T, Came>['read']): Stored<T, Came> =>
@@ -242,6 +260,40 @@ export function useSaving<T extends object, Came extends object = Partial<T>>(
     throw new HttpError('没有收到答复')
   }
 
+  /** Waits for the uploads, and for a picker that was opened meanwhile. */
+  async function isComplete() {
+    const layers = page?.layers.length ?? 0
+    waitsFor = rememberMember()
+    try {
+      // While one field uploads, another may be given a picture.
+      for (const fields of awaited.size > 1 ? [awaited, awaited] : [awaited])
+        for (const arrived of fields) if (!(await arrived())) return false
+      while (page && page.layers.length > layers)
+        await new Promise((resolve) => watch(() => page.layers.length, resolve, { once: true }))
+      const { isShown, returned } = rememberPage(page)
+      return isShown() || (await returned())
+    } finally {
+      waitsFor = undefined
+    }
+  }
+
+  /**
+   * Keeps the page's fields as they are while a form is being sent. Its success would lose what is
+   * entered then. `inert` would also take the focus from the button.
+   */
+  function holdFields() {
+    const forms = [...(frame.value?.querySelectorAll('form') ?? [])]
+    const fields = forms.flatMap((form) => [
+      ...form.querySelectorAll<HTMLInputElement>('input:not([readonly]), textarea:not([readonly])'),
+    ])
+    const set = (isHeld: boolean) => {
+      for (const { style } of forms) style.pointerEvents = isHeld ? 'none' : ''
+      for (const field of fields) field.readOnly = isHeld
+    }
+    set(true)
+    return () => set(false)
+  }
+
   const save = <Sent>({ isEdit, stored, key, adopted, passes, send, done }: Steps<T, Came, Sent>) =>
     run(async (returned) => {
       const form = model.value
@@ -252,36 +304,42 @@ export function useSaving<T extends object, Came extends object = Partial<T>>(
         if (refusal) $mHelper.toast(refusal)
         return !!refusal || (passes && !passes())
       }
-      for (const arrived of awaited) if (!(await arrived())) return
-      // Another record may have been opened while the pictures were uploading.
-      if (!isHeld(form) || isRefused()) return
-      if (stored?.read) {
-        const before = stored.came
-        if (!(await meet(await readAgain(stored), stored, form, { asks: true, adopted }))) return
-        if (before !== stored.came && isRefused()) return
-        // Another member may have signed in since.
-        if (token !== $mStore.accessToken) return
-      }
-      const outgoing = stored
-        ? withEdits(stored.came, stored.opened, form)
-        : (form as unknown as Came & Partial<T>)
-      // Edits made since an earlier save that has arrived do not repeat it.
-      const isNew = stored?.hasArrived && !isSameValue(form, stored.opened)
-      async function transmit() {
-        const earlier = stored?.sent
-        if (stored) Object.assign(stored, { sent: copyOf(form), hasArrived: false })
-        try {
-          return await send(form, outgoing)
-        } catch (failure) {
-          // What was refused is not taken for stored, even if somebody else has stored the same.
-          if (stored && !isLost(failure)) stored.sent = earlier
-          throw failure
+
+      /** Resolves to the answer in a list, or to undefined if nothing was sent. */
+      async function deliver(): Promise<[Sent] | undefined> {
+        if (stored?.read) {
+          const before = stored.came
+          if (!(await meet(await readAgain(stored), stored, form, { asks: true, adopted }))) return
+          if (before !== stored.came && isRefused()) return
+          // Another member may have signed in since.
+          if (token !== $mStore.accessToken) return
         }
+        const outgoing = stored
+          ? withEdits(stored.came, stored.opened, form)
+          : (form as unknown as Came & Partial<T>)
+        // Edits made since an earlier save that has arrived do not repeat it.
+        const isNew = stored?.hasArrived && !isSameValue(form, stored.opened)
+        async function transmit() {
+          const earlier = stored?.sent
+          if (stored) Object.assign(stored, { sent: copyOf(form), hasArrived: false })
+          try {
+            return await send(form, outgoing)
+          } catch (failure) {
+            // What was refused is not taken for stored, even if somebody else has stored the same.
+            if (stored && !isLost(failure)) stored.sent = earlier
+            throw failure
+          }
+        }
+        const isGuarded = !isEdit || options.guardsEdits
+        return [await (isGuarded ? guard(transmit, key, isNew) : transmit())]
       }
-      const isGuarded = !isEdit || options.guardsEdits
-      const answer = await (isGuarded ? guard(transmit, key, isNew) : transmit())
+
+      // Another record may have been opened while the pictures were uploading.
+      if (!(await isComplete()) || !isHeld(form) || isRefused()) return
+      const delivered = await deliver().finally(holdFields())
+      if (!delivered) return
       $mHelper.toast((Array.isArray(saved) ? saved[isEdit ? 1 : 0] : saved) ?? '')
-      if (await returned(saved ? '' : '提交成功')) await done(answer)
+      if (await returned(saved ? '' : '提交成功')) await done(delivered[0])
     })
 
   return { btnLoading, awaited, openStored, fill, refresh, save }

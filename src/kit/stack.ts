@@ -40,7 +40,7 @@ export class OpenPage {
   /** The indexes of the navigation bar buttons that show a red dot. */
   readonly redDots = shallowReactive(new Set<number>())
   /** The close callbacks of the page's open popups, with the topmost last. */
-  readonly layers: (() => void)[] = []
+  readonly layers: (() => void)[] = shallowReactive([])
   /** The number of placeholders that the page shows for content that is still loading. */
   readonly placeholders = ref(0)
   readonly openedAt = Date.now()
