@@ -8,9 +8,19 @@ import { onPush, pushClientId } from '@/kit/device/push'
 import { lockPortrait, onAppLink, onHardwareBack, quitApp, systemInfo } from '@/kit/device/system'
 import { openNotice } from './features/notices/routes'
 import { keepPromoCode } from './features/signIn/promoCode'
-import { $http, $mConfig, $mRouter, $mStore, $mWebsocket, passOver, readJson } from './utils'
+import {
+  $http,
+  $mConfig,
+  $mRouter,
+  $mStore,
+  $mWebsocket,
+  passOver,
+  readJson,
+  sameId,
+} from './utils'
 import { ownRoute } from './utils/links'
 import { initConfigList } from './utils/settings'
+import type { UserInfo } from './utils/store'
 
 // our choice: the names `province`, `city` and `area` in the response
 setGeocoder(async (latitude, longitude) => {
@@ -51,9 +61,7 @@ export async function onLaunch() {
     if (!persisted) return
     if ((storage.get('accessToken') ?? '') === $mStore.accessToken)
       return useStack().current.value?.emit('show')
-    // The member has signed out since, or somebody else has signed in.
-    document.documentElement.hidden = true
-    location.reload()
+    startAnew()
   })
   storage.remove('isStuffServiceList')
   const token = $mStore.accessToken
@@ -83,8 +91,18 @@ async function verify(token: string) {
   if (!data?.token && $mStore.accessToken === token) $mStore.logout()
 }
 
+/** Hides the page at once, because it may show a former member's records. */
+function startAnew() {
+  document.documentElement.hidden = true
+  location.reload()
+}
+
 /** Runs at the start and whenever the app returns to the foreground. */
 export function onShow() {
+  // The member may have signed out in another browser tab, and somebody else may have signed in. If
+  // it is the same member again, the page stays, with what they were typing.
+  const { id } = $mStore.userInfo
+  if (id && !sameId(storage.get<UserInfo>('userInfo')?.id, id)) return startAnew()
   if (!$mWebsocket.conncted) $mWebsocket.initWebsocket()
   initConfigList()
 }

@@ -133,6 +133,13 @@ export function go(route: string) {
   return settled()
 }
 
+/** Sends the app to the background ("hidden") or brings it back to the front ("visible"). */
+export function turn(state: DocumentVisibilityState) {
+  vi.spyOn(document, 'visibilityState', 'get').mockReturnValue(state)
+  document.dispatchEvent(new Event('visibilitychange'))
+  return settled()
+}
+
 /** Waits until this text is on the page. */
 export const shows = (text: string) => vi.waitFor(() => expect(page.text()).toContain(text))
 

@@ -1,11 +1,11 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { createApp, defineComponent, h, KeepAlive, nextTick, ref } from 'vue'
 import { onReachBottom, onShow, PAGE, storage, useStack } from '@/kit'
 import type { OpenPage } from '@/kit/stack'
 import { $http, $mRouter, $mStore } from '@/utils'
 import { initConfigList } from '@/utils/settings'
 import { add, now } from '../platform/core'
-import { open, page, settled, shows } from './app'
+import { open, page, settled, shows, turn } from './app'
 import { inDays } from './days'
 import { faults, platform } from './setup'
 
@@ -54,6 +54,24 @@ test('a page in view shows nothing of a member whose sign-in ends under it', asy
   await shows('请先登录')
   expect(page.text()).not.toContain('立即支付')
 })
+
+test.each([
+  ['the same member', { id: '1' }, 0],
+  ['another one', { id: 2 }, 1],
+  ['nobody', undefined, 1],
+])(
+  'after %s has signed in in another tab (%o), the app starts anew %i times',
+  async (_, now, times) => {
+    await open('/pages/order/order', { as: '13800000001' })
+    const reload = vi.spyOn(location, 'reload').mockReturnValue()
+    await turn('hidden')
+    storage.set('userInfo', now)
+    await turn('visible')
+    expect(reload).toHaveBeenCalledTimes(times)
+    reload.mockRestore()
+    document.documentElement.hidden = false
+  },
+)
 
 test('one retry brings a record and the list that failed beside it', async () => {
   const sign = { member_id: 1, sign_date: inDays(0), integral: 77, created_at: now() }

@@ -6,7 +6,7 @@ import { storage, useStack } from '@/kit'
 import { $mConfig, $mRouter, $mStore } from '@/utils'
 import { signIn } from '../platform/areas/members/record'
 import { receiveMoney } from '../platform/areas/orders/rules'
-import { declineResend, enter, go, labelled, open, page, settled, shows } from './app'
+import { declineResend, enter, go, labelled, open, page, settled, shows, turn } from './app'
 import { last } from './samples'
 import { faults, platform } from './setup'
 
@@ -362,14 +362,11 @@ test('music rests under another page and in the background, and stays off once i
   expect(playing.size).toBe(0)
   await page.back()
   expect(playing.size).toBe(1)
-  const state = vi.spyOn(document, 'visibilityState', 'get')
   for (const [now, count] of [
     ['hidden', 0],
     ['visible', 1],
   ] as const) {
-    state.mockReturnValue(now)
-    document.dispatchEvent(new Event('visibilitychange'))
-    await settled()
+    await turn(now)
     expect(playing.size).toBe(count)
   }
   await page.tap(page.all('[aria-label="音乐"]')[0])
