@@ -8,7 +8,7 @@ import { $mRouter, $mStore } from '@/utils'
 import { agentSays } from '../platform/areas/chat/backstage'
 import { revokeSessions } from '../platform/areas/members/backstage'
 import { signIn } from '../platform/areas/members/record'
-import { labelled, open, page, settled, shows } from './app'
+import { labelled, open, page, settled, shows, turn } from './app'
 import { memberWith } from './samples'
 import { faults, platform } from './setup'
 import { LocalSocket } from './socket'
@@ -84,6 +84,16 @@ test('a text that cannot go out stays in the field, and is not sent behind the b
   expect(platform.db.messages.filter(({ content }) => content === '还有档期吗')).toHaveLength(1)
 })
 
+test('a text stays in the field if the connection breaks before the server answers', async () => {
+  await open(CHAT, { as: MEMBER })
+  await shows('当前由机器人精灵为您服务')
+  const lost = vi.spyOn(LocalSocket.prototype, 'send').mockReturnValue()
+  await write('还有档期吗')
+  for (const socket of LocalSocket.all) socket.close()
+  await vi.waitFor(() => expect(page.toast()).toBe('网络连接失败，请稍后重试'))
+  expect([lost.mock.calls.length, field().value]).toEqual([1, '还有档期吗'])
+})
+
 test.each([
   ['refused', '还有档期吗'],
   ['answered', ''],
@@ -116,13 +126,16 @@ test('without a network the service neither changes nor says so', async () => {
   expect(page.text()).not.toContain('已结束')
 })
 
-test('all that was said while the network was gone can be read once it is back', async () => {
+test.each([
+  ['the network was gone', () => dispatchEvent(new Event('online'))],
+  ['the app was in the background', () => turn('hidden').then(() => turn('visible'))],
+])('all that was said while %s can be read afterwards', async (_, comeBack) => {
   await open(`${CHAT}?merchant_id=1`, { as: MEMBER })
   await shows('周六见')
   // The connection is lost without a close event.
   platform.db.chats.clear()
   for (let count = 1; count <= 12; count++) agentSays(platform.db, 1, 1, `第${count}句`)
-  dispatchEvent(new Event('online'))
+  await comeBack()
   await shows('第12句')
   await page.pullDown()
   await shows('第1句')

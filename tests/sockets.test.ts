@@ -27,7 +27,7 @@ test('a conversation fills the store, also after the connection broke', async ()
   expect(shown()[0]).toContain('五月的宴会厅')
 
   await send(routes.queueUpMatching)
-  expect($mWebsocketmer.serviceList).toEqual([{ member_id: 4 }])
+  expect($mWebsocketmer.serviceList).toEqual([{ merchant_id: 1, member_id: 4 }])
   expect($mStore.isStuffServiceList).toEqual([{ merchant_id: 1, isStuff: true }])
   await send(routes.serviceMessage, { content: '<b>在吗</b>[微笑]' })
   expect(shown().at(-1)).toMatch(/^&#60;b&#62;在吗&#60;\/b&#62;<img src="[^"]+" alt="\[微笑\]"/)

@@ -4,12 +4,14 @@ export interface SocketOptions {
   timeout: number
   onOpen?: () => void
   onMessage?: (text: string) => void
+  /** Called when a connection has ended, whoever has closed it. */
+  onLost?: () => void
 }
 
 const SLOWEST = 60
 
 /** A WebSocket that reconnects silently, with a growing delay, whenever the connection drops. */
-export function keepSocket({ url, timeout, onOpen, onMessage }: SocketOptions) {
+export function keepSocket({ url, timeout, onOpen, onMessage, onLost }: SocketOptions) {
   let socket: WebSocket | undefined
   let again: ReturnType<typeof setTimeout> | undefined
   let failures = 0
@@ -19,12 +21,19 @@ export function keepSocket({ url, timeout, onOpen, onMessage }: SocketOptions) {
     const last = socket
     socket = undefined
     last?.close()
+    onLost?.()
   }
 
   /** Opens a new connection, closing the current one first. */
   function open() {
     close()
-    const opening = new WebSocket(url())
+    let opening: WebSocket
+    try {
+      opening = new WebSocket(url())
+    } catch (failure) {
+      // The configured address is not one of a socket. The app works without.
+      return console.warn(failure)
+    }
     socket = opening
     const late = setTimeout(() => opening.close(), timeout)
     opening.onopen = () => {
@@ -38,7 +47,7 @@ export function keepSocket({ url, timeout, onOpen, onMessage }: SocketOptions) {
     opening.onclose = () => {
       clearTimeout(late)
       if (socket !== opening) return
-      socket = undefined
+      close()
       again = setTimeout(open, Math.min(SLOWEST, 2 ** ++failures) * 1000)
     }
   }

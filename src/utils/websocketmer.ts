@@ -1,4 +1,5 @@
 import { shallowReactive } from 'vue'
+import type { Id } from './values'
 
 /** The route names of the customer-service frames. */
 export const $mWebsocketmerConfig = {
@@ -22,9 +23,9 @@ export const $mWebsocketmerConfig = {
  */
 export const $mWebsocketmer = {
   emojiList: shallowReactive<{ url: string; alt: string }[]>([]),
-  /** Holds the human agent who is serving the open conversation, if there is one. */
-  serviceList: shallowReactive<{ member_id: number | string }[]>([]),
-  /** Sends one frame of JSON text once the socket is connected. Resolves to false if it could not. */
+  /** The human agents who are serving the member, one for each shop. The newest one is first. */
+  serviceList: shallowReactive<{ merchant_id: Id; member_id: Id }[]>([]),
+  /** Sends one frame of JSON text once the socket is connected. Resolves to false if it was lost. */
   send: (text: string): Promise<boolean> =>
     import('./chat/client').then(
       (client) => client.send(text),

@@ -1,13 +1,16 @@
 import { watch } from 'vue'
 import { memberInfo } from '@/api/member'
+import { appShown } from '@/kit'
 import { keepSocket } from '@/kit/socket'
 import { registry } from '@/pages'
 import { $mConfig } from '../config'
 import { $http, passOver } from '../http'
 import { $mStore, type ImEntry } from '../store'
-import { asList, asRecord, type Id, int, readJson } from '../values'
+import { asList, asRecord, type Id, int, readJson, sameId } from '../values'
 import { $mWebsocketmer, $mWebsocketmerConfig as routes } from '../websocketmer'
 import { emojiList } from './emoji'
+
+const { serviceList } = $mWebsocketmer
 
 /** our choice: a received frame holds `route` and `data`, and repeats the member's own lines */
 interface Frame {
@@ -25,14 +28,28 @@ interface Line extends Omit<ImEntry, 'tip'> {
 $mWebsocketmer.emojiList.push(...emojiList)
 const pictures = new Map(emojiList.map(({ alt, url }) => [alt, url]))
 
-/** How long a frame waits for a connection, in milliseconds. */
+/** How long to wait for a connection, and then for the answer to a message, in milliseconds. */
 const PATIENCE = 5000
-/** Frames that are waiting for a connection. `settle` says whether it opened in time. */
-const waiting = new Set<{ route?: string; settle(isConnected: boolean): void }>()
+type Settle = (outcome: boolean) => void
+/** The frames that are waiting for a connection, with their routes. */
+const unsent = new Map<Settle, string | undefined>()
+/** The messages that the server has not answered yet. */
+const unanswered = new Map<Settle, string | undefined>()
 /** The request for the open conversation. It tells the server which shop's messages to send. */
 let joined: Frame | null = null
-/** The id of the human agent who is serving this member, by shop id. */
-const agents = new Map<number, number | string>()
+
+/** Resolves to what `settle` tells the queue, or to `otherwise` if that takes too long. */
+function waitIn(queue: typeof unsent, route: string | undefined, otherwise: boolean) {
+  return new Promise<boolean>((resolve) => {
+    queue.set(resolve, route)
+    setTimeout(() => queue.delete(resolve) && resolve(otherwise), PATIENCE)
+  })
+}
+function settle(queue: typeof unsent, outcome: boolean) {
+  const waiting = [...queue.keys()]
+  queue.clear()
+  for (const resolve of waiting) resolve(outcome)
+}
 
 const socket = keepSocket({
   // our choice: the path of the customer-service socket
@@ -40,43 +57,38 @@ const socket = keepSocket({
   timeout: registry.networkTimeout.connectSocket,
   onOpen() {
     // After a reconnect, request the latest messages again to get those that were missed.
-    if (joined && ![...waiting].some(({ route }) => route === routes.conversationAll))
+    if (joined && ![...unsent.values()].includes(routes.conversationAll))
       socket.send(JSON.stringify({ ...joined, token: $mStore.accessToken }))
-    for (const frame of waiting) frame.settle(true)
+    settle(unsent, true)
   },
+  onLost: () => settle(unanswered, false),
   onMessage: (text) => receive(readJson<Frame>(text, {})),
 })
 
-/** Resolves to true if the frame was sent. A frame that was not sent is never retried. */
+/**
+ * Resolves to true once the frame was sent. For a message it waits until the server has answered, or
+ * for a moment if the connection holds. A frame that was lost is never sent again.
+ */
 export async function send(text: string): Promise<boolean> {
   const { route, params = {} } = readJson<Frame>(text, {})
-  if (route === routes.conversationAll) {
+  if (route === routes.conversationAll)
     joined = { route, params: { merchant_id: params.merchant_id } }
-    showAgent()
+  if (!socket.connected) {
+    if (!socket.alive) socket.open()
+    if (!(await waitIn(unsent, route, false))) return false
   }
-  if (socket.connected) {
-    // A socket stays open for a while after the network is gone, and silently drops what is sent.
-    if (navigator.onLine) socket.send(text)
-    return navigator.onLine
-  }
-  if (!socket.alive) socket.open()
-  return new Promise((resolve) => {
-    const late = setTimeout(() => frame.settle(false), PATIENCE)
-    const frame = {
-      route,
-      settle(isConnected: boolean) {
-        clearTimeout(late)
-        waiting.delete(frame)
-        if (isConnected) socket.send(text)
-        resolve(isConnected)
-      },
-    }
-    waiting.add(frame)
-  })
+  // A socket stays open for a while after the network is gone, and silently drops what is sent.
+  if (!navigator.onLine) return false
+  const isMessage = route === routes.serviceMessage || route === routes.ruleMessage
+  const isHeard = !isMessage || waitIn(unanswered, route, true)
+  socket.send(text)
+  return isHeard
 }
 
 // Reconnect at once: the socket may have died unnoticed, or be up to a minute from its next retry.
-addEventListener('online', () => joined && socket.open())
+const reconnect = () => joined && socket.open()
+addEventListener('online', reconnect)
+watch(appShown, (shown) => shown && reconnect())
 
 // The next chat may be with another shop, so no conversation is open until it requests its
 // messages.
@@ -93,22 +105,15 @@ watch(
   () => $mStore.accessToken,
   () => {
     socket.close()
-    for (const frame of waiting) frame.settle(false)
+    settle(unsent, false)
     joined = null
-    agents.clear()
-    showAgent()
+    serviceList.splice(0)
     $mStore.$patch({ imHistory: [], imNoRead: 0, isStuffServiceList: [] })
   },
   { flush: 'sync' },
 )
 
 const shopInView = () => int(joined?.params?.merchant_id)
-
-function showAgent() {
-  const member_id = agents.get(shopInView())
-  const { serviceList } = $mWebsocketmer
-  serviceList.splice(0, serviceList.length, ...(member_id ? [{ member_id }] : []))
-}
 
 function receive({ route, data }: Frame) {
   const {
@@ -120,34 +125,41 @@ function receive({ route, data }: Frame) {
 
   if (route === routes.conversationAll && inView) merge(asList<Line>(list))
   else if (route === routes.serviceMessage || route === routes.ruleMessage) {
+    settle(unanswered, true)
     const line = asRecord<Line>(data)
     // A frame without content only acknowledges what was sent.
-    if (!line.content) return
+    if (!line.content || isHeld(line)) return
     if (inView) $mStore.addImHistory(draw(line))
     else if (line.user_type !== 'member') $mStore.addImNoRead()
   } else if (route === routes.queueUpMatching || route === routes.memberClose) {
     const isStuff = route === routes.queueUpMatching
     // A frame without an agent only says that the member is in the queue.
     if (isStuff && !member_id) return
-    if (isStuff) agents.set(int(merchant_id), member_id)
-    else agents.delete(int(merchant_id))
-    showAgent()
+    const others = serviceList.filter((each) => int(each.merchant_id) !== int(merchant_id))
+    serviceList.splice(0, Infinity, ...(isStuff ? [{ merchant_id, member_id }] : []), ...others)
     $mStore.setIsStuffService({ merchant_id, isStuff })
   } else if (route === routes.login && $mStore.hasLogin) {
+    const refused = new Map(unanswered)
+    unanswered.clear()
     // The token may have expired. Any request finds out, and ends the sign-in only if it has.
-    $http.quiet.get(memberInfo).catch(passOver)
+    $http.quiet
+      .get(memberInfo)
+      .catch(passOver)
+      .then(() => settle(refused, false))
   }
 }
+
+/** Whether the chat already shows a line, which may arrive again after a reconnect. */
+const isHeld = ({ id }: Line) => !!id && $mStore.imHistory.some((each) => sameId(each.id, id))
 
 /** Merges a page of messages in one update: older ones go in front, and missed ones at the end. */
 function merge(lines: Line[]) {
   const held = $mStore.imHistory
-  const ids = new Set(held.map(({ id }) => id))
   // If the page does not overlap the loaded messages, there may be a gap that could never be
   // filled. The loaded messages are dropped then, and can be fetched again as history.
   const isAfterGap = lines.length > 0 && held.every(({ id }) => int(id) < int(lines[0].id))
   const known = isAfterGap && held.some(({ id }) => id) ? [] : held
-  const fresh = lines.filter(({ id }) => !ids.has(id))
+  const fresh = lines.filter((line) => !isHeld(line))
   const first = known.find(({ id }) => id)?.id
   const isOlder = ({ id }: Line) => first === undefined || int(id) < int(first)
   $mStore.imHistory = [

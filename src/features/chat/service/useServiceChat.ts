@@ -1,4 +1,4 @@
-import { computed, onUnmounted, ref, watch } from 'vue'
+import { computed, onUnmounted, ref } from 'vue'
 import { uploadImage } from '@/api/member'
 import { onMemberChange, useBusy, useTitle } from '@/composables'
 import { confirm, onPullDown, onShow } from '@/kit'
@@ -36,8 +36,10 @@ export function useServiceChat(merchantId: Id) {
     holder === self && $mStore.addImHistory({ tip: true, content })
 
   async function deliver(frame: object) {
+    const token = $mStore.accessToken
     const isSent = await $mWebsocketmer.send(JSON.stringify(frame))
-    if (!isSent) $mHelper.toast('网络连接失败，请稍后重试')
+    // With an expired sign-in, the sign-in page opens instead.
+    if (!isSent && token === $mStore.accessToken) $mHelper.toast('网络连接失败，请稍后重试')
     return isSent
   }
   const ask = (route: string, params: object) =>
@@ -74,31 +76,20 @@ export function useServiceChat(merchantId: Id) {
 
   /** Sends a message. It appears in the chat when the server sends it back. */
   function sendMessage(content: string, type: 'text' | 'image' = 'text') {
-    const member_id = isStuffService.value ? $mWebsocketmer.serviceList[0]?.member_id : undefined
+    const agent = $mWebsocketmer.serviceList.find((each) => sameId(each.merchant_id, merchantId))
     return deliver({
       token: $mStore.accessToken,
       route: isStuffService.value ? routes.serviceMessage : routes.ruleMessage,
-      params: { content, merchant_id: merchantId, type, member_id },
+      params: {
+        content,
+        merchant_id: merchantId,
+        type,
+        member_id: isStuffService.value ? agent?.member_id : undefined,
+      },
     })
   }
 
-  /**
-   * The last text sent, until any message arrives. If the member has to sign in again first, the
-   * server refused the text because of the expired sign-in, and it returns to the field.
-   */
-  let unanswered = ''
-  watch(
-    () => $mStore.imHistory.length,
-    (count, before) => {
-      if (count > before) unanswered = ''
-    },
-    { flush: 'sync' },
-  )
-  onMemberChange(() => {
-    textMsg.value = unanswered + textMsg.value
-    unanswered = ''
-    initData()
-  })
+  onMemberChange(initData)
 
   const { btnLoading: sending, run } = useBusy()
   const { run: changeService } = useBusy()
@@ -111,14 +102,11 @@ export function useServiceChat(merchantId: Id) {
     sending,
     uploads,
 
-    /** Removes the text from the field only after it was sent, and keeps what was typed since. */
+    /** Removes the text from the field only once it has arrived, and keeps what was typed since. */
     sendText: () =>
       run(async () => {
         const text = textMsg.value
-        if (!text) return
-        unanswered = text
-        if (await sendMessage(text)) textMsg.value = textMsg.value.replace(text, '')
-        else unanswered = ''
+        if (text && (await sendMessage(text))) textMsg.value = textMsg.value.replace(text, '')
       }),
 
     async getImage(source: 'album' | 'camera') {
