@@ -1,9 +1,11 @@
 import dayjs from 'dayjs'
-import { describe, expect, test } from 'vitest'
+import { describe, expect, test, vi } from 'vitest'
 import { planBookTimeAdd, plans as plansUrl } from '@/api/shop'
+import { today } from '@/composables/today'
 import { NEW_BOOKING } from '@/features/booking/draft'
 import { declineResend, enter, open, page } from './app'
 import { watchWrites } from './bookingPages'
+import { inDays } from './days'
 import { faults, platform, respondWith } from './setup'
 
 const OWNER = { as: '13800000003' }
@@ -88,6 +90,24 @@ describe.each([
     await book(10)
     expect(written()).toEqual([])
   })
+})
+
+test('a page left open overnight shows and closes the new day, unless another was picked', async () => {
+  const nextDay = () => {
+    vi.useFakeTimers({ toFake: ['Date'], now: dayjs().add(1, 'day').toDate() })
+    return vi.waitFor(() => expect(today.value).toBe(inDays(0)))
+  }
+  const closed = () => platform.db.closedDays.map(({ day }) => day)
+  await openMonth('/pages/merchant/plan/index?id=1', OWNER)
+  await nextDay()
+  await page.tap(daySwitch())
+  expect(closed()).toEqual([inDays(0)])
+
+  await pickDay(10)
+  await nextDay()
+  await page.tap(daySwitch())
+  expect(closed()).toEqual([inDays(-1), month.date(10).format('YYYY-MM-DD')])
+  vi.useRealTimers()
 })
 
 test('a new booking is sent without the empty fields that other forms have', async () => {

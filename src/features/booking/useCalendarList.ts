@@ -1,6 +1,7 @@
-import { computed, type Ref, ref, shallowRef, type WatchSource } from 'vue'
+import { computed, type Ref, readonly, ref, shallowRef, type WatchSource } from 'vue'
 import type { CalendarPick } from '@/components/qv-calendar/index.vue'
 import { type PagedListSettings, usePagedList } from '@/composables'
+import { followToday } from '@/composables/today'
 import { usePage, useQuery } from '@/kit'
 import { fullDay, isEmptyRecord, withoutNulls } from '@/utils'
 import { blankSearch, type Scope, scopeQuery } from './calendarQuery'
@@ -38,9 +39,18 @@ export function useCalendarList<
 >({ dayResetsChip, keepsTitle, anchored, ...options }: CalendarListOptions<Row, Data>) {
   const { title } = usePage()
   const { actDate } = useQuery<{ actDate: string }>()
-  const firstDay = fullDay(isDay(actDate) ? actDate : undefined)
+  const firstDay = isDay(actDate) ? fullDay(actDate) : undefined
 
-  const scope = shallowRef<Scope>({ day: firstDay })
+  const scope = shallowRef<Scope>({ day: fullDay(firstDay) })
+  const day = computed({
+    get: () => scope.value.day,
+    set(next) {
+      if (title.value === day.value) title.value = next
+      scope.value = { ...scope.value, day: next }
+    },
+  })
+  // The day of a link may be that of a form.
+  if (!firstDay) followToday(day)
   /** The fields of the search sheet. They apply only when the search is started. */
   const model = ref(blankSearch())
   /** What the responses held besides rows. Each field stays until a later response replaces it. */
@@ -80,12 +90,13 @@ export function useCalendarList<
 
   return {
     list,
+    /** the day of the page's link, if it has one */
     firstDay,
     /** the day to which "回到今天" returns, unless it is today */
     returnDay: anchored ? firstDay : undefined,
     scope,
     /** the selected day; empty after "查看所有", which means any day */
-    day: computed(() => scope.value.day),
+    day: readonly(day),
     model,
     answer,
     currentHourType,

@@ -1,6 +1,7 @@
 import { onUnmounted, ref, shallowRef, watch } from 'vue'
 import { bigWheelRecordDraw } from '@/api/marketing'
 import { useBusy, useResendGuard } from '@/composables'
+import { onNewDay } from '@/composables/today'
 import { requireMember } from '@/features/signIn/requireMember'
 import { $http, asRecord, int } from '@/utils'
 import { serverTime } from '@/utils/clock'
@@ -19,6 +20,9 @@ export function useDraw({ asked, view, activity, wins }: Lottery) {
   watch(view.record, (record) => {
     if (!cells.value.length && record?.activity) cells.value = arrangeCells(record.award ?? [])
   })
+
+  // Each day has draws of its own.
+  onNewDay(view.reload)
 
   /** the index of the highlighted cell, or of the one at the wheel's pointer */
   const sel = ref<number>()

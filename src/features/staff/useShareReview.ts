@@ -29,10 +29,10 @@ export function useShareReview<Row extends ShareRequest, Data extends Sharing = 
   ...options
 }: ShareOptions<Row, Data>) {
   const { id = '', mid, ct } = useQuery<{ id: string; mid: string; ct: string }>()
-  const today = dayBounds(new Date())
+  const today = () => dayBounds(new Date())
   const review = useReview<Row, Data>({
     ...options,
-    query: () => ({ id, ...today }),
+    query: () => ({ id, ...today() }),
     blank: () => blank(id),
     // A missing flag of a stored application means 0, not the default of a new one.
     toForm: (row) => withFlags({ ...withoutDefaults(blank(id)), ...copyOf(row) }, flags),
@@ -49,7 +49,7 @@ export function useShareReview<Row extends ShareRequest, Data extends Sharing = 
     const { merchant_id = mid, create_at = ct } = answer?.book ?? {}
     return answer && merchant_id && create_at ? { id, mid: merchant_id, ct: create_at } : undefined
   })
-  const add = () => review.draft.open({ date_time: today.start_time } as Partial<Row>)
+  const add = () => review.draft.open({ date_time: today().start_time } as Partial<Row>)
   return { ...review, id, link, add }
 }
 

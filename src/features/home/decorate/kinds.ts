@@ -84,6 +84,7 @@ export const KINDS: Record<string, Kind | undefined> = {
     info: formatData(data),
     ...shopOf(home),
     param: formatData(props),
+    reload: home.allProducts.reload,
   })),
   QvProduct: products('product'),
   QvHomeDiscount: products('discount', true),
