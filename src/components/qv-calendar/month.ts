@@ -1,9 +1,10 @@
 import { fullDay, pad } from '@/utils/days'
 import { type LunarDay, lunarDay } from './lunar'
 
-/** A day that the server marks, with a short label and data that is emitted when it is picked. */
+/** our choice: a day that the server marks. `data` is emitted when the day is picked. */
 export interface CalendarMark {
   date: string
+  /** a short label */
   info?: string
   data?: unknown
 }
@@ -16,6 +17,7 @@ export interface CalendarDay {
   /** "2025-06-08" */
   fullDate: string
   lunar: LunarDay
+  isMarked: boolean
   /** the short text and the data of the day's mark */
   info?: string
   extraInfo?: unknown
@@ -53,6 +55,7 @@ export function makeMonth(yearMonth: string, options: MonthOptions = {}): Calend
       date,
       fullDate,
       lunar: lunarDay(new Date(+year, +month - 1, index + 1)),
+      isMarked: !!mark,
       info: mark?.info,
       extraInfo: mark?.data,
       disable: fullDate < start || fullDate > end,
