@@ -66,8 +66,8 @@ const socket = keepSocket({
 })
 
 /**
- * Resolves to true once the frame was sent. For a message it waits until the server has answered, or
- * for a moment if the connection holds. A frame that was lost is never sent again.
+ * Resolves to true once the frame was sent. A message must also be answered, or the connection hold
+ * for a moment. A frame that was lost is never sent again.
  */
 export async function send(text: string): Promise<boolean> {
   const { route, params = {} } = readJson<Frame>(text, {})
@@ -128,8 +128,8 @@ function receive({ route, data }: Frame) {
     settle(unanswered, true)
     const line = asRecord<Line>(data)
     // A frame without content only acknowledges what was sent.
-    if (!line.content || isHeld(line)) return
-    if (inView) $mStore.addImHistory(draw(line))
+    if (!line.content) return
+    if (inView) isHeld(line) || $mStore.addImHistory(draw(line))
     else if (line.user_type !== 'member') $mStore.addImNoRead()
   } else if (route === routes.queueUpMatching || route === routes.memberClose) {
     const isStuff = route === routes.queueUpMatching
