@@ -14,6 +14,7 @@ import { iconFont } from './scripts/icon-font.ts'
 import { iconModules } from './scripts/icon-modules.ts'
 import { withoutSettings } from './scripts/local-build.ts'
 import { ownKeys } from './scripts/own-keys.ts'
+import { plainStart } from './scripts/plain-start.ts'
 import { rpx } from './scripts/rpx.ts'
 
 const at = (path: string) => fileURLToPath(new URL(path, import.meta.url))
@@ -41,6 +42,7 @@ export default defineConfig({
     iconModules(),
     appLinks(),
     homeOutline(),
+    plainStart(),
     localPlatform(),
   ],
   // Bundle the dependencies of later pages at startup. Vite would otherwise reload the page each

@@ -1,14 +1,12 @@
 import { type Component, defineAsyncComponent } from 'vue'
 import { StillLoading } from '@/kit'
+import { fetchFailed } from '@/kit/preloads'
 
-/**
- * A component that loads on its first render. If that fails, it retries when the device is online
- * again.
- */
+/** A component that loads on its first render. If that fails, it tries again every few seconds. */
 export const lazyPart = <T extends Component>(load: () => Promise<T | { default: T }>) =>
   defineAsyncComponent({
     loader: load as () => Promise<T>,
     loadingComponent: StillLoading,
     delay: 0,
-    onError: (_, retry) => addEventListener('online', retry, { once: true }),
+    onError: (_, retry) => setTimeout(() => fetchFailed().then(retry), 3000),
   })
