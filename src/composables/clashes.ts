@@ -57,7 +57,11 @@ function tellClashes(clashes: Clash[], labels: Labels) {
  */
 export async function keepsMine(clashes: Clash[], labels: Labels) {
   if (!clashes.length) return true
-  const answer = await choose(tellClashes(clashes, labels), { ok: '保存我的', no: '采用最新的' })
+  const answer = await choose(tellClashes(clashes, labels), {
+    ok: '保存我的',
+    no: '采用最新的',
+    isOwed: true,
+  })
   if (answer === undefined) throw new HttpError('没有选择')
   return answer
 }

@@ -45,7 +45,8 @@ export function useResendGuard({ reload, lookUp, draftKey, showsStored }: Resend
     // The client's own message for a silent server would advise a retry.
     const title = failure.status ? failure.message : '没有收到答复'
     if (!lookUp) return modal(MAY_BE_STORED, title, '知道了')
-    if (await confirm(MAY_BE_STORED, { title, ok: lookUp.text, no: '留在本页' })) lookUp.open()
+    if (await confirm(MAY_BE_STORED, { title, ok: lookUp.text, no: '留在本页', isOwed: true }))
+      lookUp.open()
   }
 
   /** `isNew` says that the thing is known to differ from what was sent before, so nobody is asked. */
@@ -57,7 +58,11 @@ export function useResendGuard({ reload, lookUp, draftKey, showsStored }: Resend
     const thing = `${toValue(draftKey) ?? own} ${key}`
     const { openedAt = 0 } = useStack().current.value ?? {}
     const since = showsStored ? openedAt - registry.networkTimeout.request : 0
-    if (!isNew && isInDoubt(thing, since) && !(await confirm(SEND_AGAIN, { ok: '再次提交' })))
+    if (
+      !isNew &&
+      isInDoubt(thing, since) &&
+      !(await confirm(SEND_AGAIN, { ok: '再次提交', isOwed: true }))
+    )
       throw new HttpError('没有收到答复')
     const end = markSent(thing)
     // The same may be wanted twice, as in the cart. Only a lost response is a doubt then.

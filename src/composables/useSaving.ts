@@ -256,7 +256,7 @@ export function useSaving<T extends object, Came extends object = Partial<T>>(
       clearTimeout(timer)
     }
     if (mustRead) failWithToast(NOT_LOADED)
-    if (await confirm(reason + NOT_READ, { ok: '仍然保存' })) return undefined
+    if (await confirm(reason + NOT_READ, { ok: '仍然保存', isOwed: true })) return undefined
     throw new HttpError('没有收到答复')
   }
 

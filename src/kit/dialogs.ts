@@ -1,7 +1,7 @@
-import type { DialogOptions } from 'vant'
 import { showToast } from 'vant/es/toast'
 import 'vant/es/toast/style'
 import { useStack } from './page'
+import { fetchFailed } from './preloads'
 
 /** Vant's z-index starts at 2000 and grows with every popup that is opened. */
 const ABOVE_POPUPS = 1_000_000
@@ -27,43 +27,40 @@ export function overlay(close: () => void) {
   }
 }
 
-/** The dialog's code loads on first use. Call this early where a dialog may be needed offline. */
-export const loadDialog = () =>
-  Promise.all([import('vant/es/dialog'), import('vant/es/dialog/style')])
-
-/** Vant has a single dialog, so opening a new one closes the previous one without an answer. */
-let refuse = () => {}
-
-/** Resolves to undefined if the dialog was closed without an answer. */
-async function ask(options: DialogOptions): Promise<boolean | undefined> {
-  const [{ showDialog, closeDialog }] = await loadDialog()
-  refuse()
-  let done = () => {}
-  const answer = await new Promise<boolean | undefined>((resolve) => {
-    refuse = () => resolve(undefined)
-    // `closeDialog` does not settle the dialog's promise, so the back button resolves it here.
-    done = overlay(() => {
-      closeDialog()
-      resolve(undefined)
-    })
-    showDialog(options).then(
-      () => resolve(true),
-      () => resolve(false),
-    )
-  })
-  done()
-  return answer
+let newest = 0
+/**
+ * Loads the code of something that a tap opens above the page. Resolves to undefined if it must not
+ * open any more, because the user has left the page or tapped again meanwhile, or if the code could not
+ * be loaded.
+ */
+export async function loadAbove<T>(load: () => Promise<T>): Promise<T | undefined> {
+  const { current } = useStack()
+  const page = current.value
+  const own = ++newest
+  const code = await fetchFailed()
+    .then(load)
+    .catch(() => undefined)
+  if (own !== newest || current.value !== page) return undefined
+  if (!code) toast('没有打开，请检查网络')
+  return code
 }
+
+/** The dialog's code loads on first use. Call this early where a dialog may be needed offline. */
+export const loadDialog = () => import('./question')
 
 /** Shows a dialog with one button, and resolves when it is closed. */
-export async function modal(text: string, title = '', ok = '确定') {
-  await ask({ title, message: text, confirmButtonText: ok })
-}
+export const modal = async (text: string, title = '', ok = '确定') =>
+  void (await (await loadDialog()).ask({ title, message: text, confirmButtonText: ok }))
 
 interface Answers {
   title?: string
   ok?: string
   no?: string
+  /**
+   * A save or a payment waits for the answer, so the question appears even if the user has left the
+   * page while the dialog's code was loading.
+   */
+  isOwed?: boolean
 }
 
 /** Asks for confirmation, and resolves to true if the user confirms. */
@@ -73,8 +70,12 @@ export const confirm = async (text: string, options?: Answers) => !!(await choos
  * Asks a question whose second answer is a choice, too. Resolves to true or false, or to undefined if
  * the user goes back without an answer.
  */
-export function choose(text: string, { title = '', ok = '确定', no = '取消' }: Answers = {}) {
-  return ask({
+export async function choose(
+  text: string,
+  { title = '', ok = '确定', no = '取消', isOwed }: Answers = {},
+) {
+  const dialog = await (isOwed ? loadDialog() : loadAbove(loadDialog))
+  return dialog?.ask({
     title,
     message: text,
     showCancelButton: true,
@@ -84,17 +85,6 @@ export function choose(text: string, { title = '', ok = '确定', no = '取消' 
 }
 
 export async function previewImages(images: string[], start = 0, { showIndex = true } = {}) {
-  if (!images.length) return
-  const [{ showImagePreview }] = await Promise.all([
-    import('vant/es/image-preview'),
-    import('vant/es/image-preview/style'),
-  ])
-  const preview = showImagePreview({
-    images,
-    startPosition: start,
-    showIndex,
-    closeable: true,
-    onClose: () => done(),
-  })
-  const done = overlay(() => preview?.close())
+  if (images.length)
+    (await loadAbove(() => import('./viewer')))?.showPictures(images, start, showIndex)
 }

@@ -1,21 +1,19 @@
-import { type Layer, openLayer } from './device/layer'
+import { openLayer } from './device/layer'
 import type { ShareCard } from './device/share'
+import { useStack } from './page'
 
-let panel: Layer<never> | null = null
+let opened: ShareCard | null = null
 
 /** Opens the share panel for a link; the back button closes it. */
-export function openShare(card: ShareCard) {
-  panel?.close()
-  const opened = openLayer(() => import('./SharePanel.vue'), { card }, true)
-  panel = opened
-  opened.answer.then(() => {
-    if (panel === opened) panel = null
-  })
+export async function openShare(card: ShareCard) {
+  opened = card
+  await openLayer(() => import('./SharePanel.vue'), { card }, true)
+  if (opened === card) opened = null
 }
 
-export const shareIsOpen = () => !!panel
+export const shareIsOpen = () => !!opened
 
 export function closeShare() {
-  panel?.close()
-  panel = null
+  if (opened) useStack().closeLayer()
+  opened = null
 }

@@ -1,5 +1,6 @@
 import { confirm, toast, useStack, withQuery } from '@/kit'
 import { callPhone, openExternal } from '@/kit/device/phone'
+import { openPlace } from '@/kit/device/place'
 import { $mConfig } from './config'
 import { $mRouter } from './router'
 import type { Id } from './values'
@@ -86,7 +87,6 @@ export async function openAddress(address: string) {
   else if (address.startsWith('tel:')) callPhone(address.slice(4))
   else if (address.startsWith('map:')) {
     const [name, place, latitude, longitude] = address.slice(4).split(';')
-    const { openPlace } = await import('@/kit/device/location')
     openPlace({ name, address: place, latitude: +latitude, longitude: +longitude, scale: 18 })
   } else if (/^https?:\/\//.test(address)) {
     if (await confirm(`即将离开本应用，打开网页：\n${address}`, { ok: '打开' }))

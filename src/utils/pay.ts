@@ -96,7 +96,7 @@ export async function pay(type: PayType, payment: Payment, page: ReturnType<type
   loadDialog().catch(passOver)
   const since = isKnownDue ? Date.now() - KNOWN_AFTER : 0
   if (things.some((thing) => isInDoubt(thing, since))) {
-    const isWanted = await confirm(PAY_AGAIN, { ok: '再次支付' })
+    const isWanted = await confirm(PAY_AGAIN, { ok: '再次支付', isOwed: true })
     // The first payment may have been reported meanwhile, and its page has then given way.
     if (!isWanted || !page.isShown()) return
   }

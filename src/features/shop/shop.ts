@@ -1,4 +1,5 @@
 import { callPhone } from '@/kit/device/phone'
+import { openPlace } from '@/kit/device/place'
 import { $mHelper, asList, asRecord, int, isOne } from '@/utils'
 import type { Shop, ShopLooks, ShopPhone } from './types'
 
@@ -27,8 +28,7 @@ export const callTo = ({ value }: ShopPhone) =>
 
 type Placed = Partial<Pick<Shop, 'latitude' | 'longitude' | 'title' | 'address_details'>>
 
-export async function openLoc({ latitude, longitude, title, address_details }: Placed) {
-  const { openPlace } = await import('@/kit/device/location')
+export function openLoc({ latitude, longitude, title, address_details }: Placed) {
   openPlace({
     latitude: Number.parseFloat(String(latitude)),
     longitude: Number.parseFloat(String(longitude)),

@@ -1,4 +1,3 @@
-import { toast } from '../dialogs'
 import type { Point } from './geocoder'
 import { openLayer } from './layer'
 import { nativeShell } from './native'
@@ -33,19 +32,8 @@ export async function currentPosition(): Promise<Point> {
   }
 }
 
-/** Shows a place on a map, with a button that opens a navigation app. */
-export async function openPlace(
-  place: Point & { name?: string; address?: string; scale?: number },
-) {
-  const { latitude, longitude } = place
-  // A place without coordinates is stored as 0, 0.
-  const isKnown = [latitude, longitude].every(Number.isFinite) && (latitude || longitude)
-  if (!isKnown) toast('暂无位置信息')
-  else await openLayer(() => import('./PlaceMap.vue'), { place }).answer
-}
-
 /** Lets the user pick a place on a map. Resolves to null if they cancel. */
 export async function choosePlace(start?: Point): Promise<Place | null> {
-  const chosen = await openLayer<Place>(() => import('./PlacePicker.vue'), { start }).answer
+  const chosen = await openLayer<Place>(() => import('./PlacePicker.vue'), { start })
   return chosen ?? null
 }

@@ -72,7 +72,7 @@ async function askShell(count: number, camera: boolean): Promise<File[]> {
 /** A browser's file picker offers the camera itself, so only the native shell has to ask. */
 async function askSource() {
   if (!nativeShell) return 'album'
-  return openLayer<'album' | 'camera'>(() => import('./SourceSheet.vue'), {}, true).answer
+  return openLayer<'album' | 'camera'>(() => import('./SourceSheet.vue'), {}, true)
 }
 
 /**

@@ -49,7 +49,7 @@ export async function requestPayment(
     () => import('./CashierSheet.vue'),
     { provider, id, cashier },
     true,
-  ).answer
+  )
   // The sheet was dismissed, but a payment that was already on its way still counts.
   const ended = told ?? (await cashier.settle(id, 'cancelled')).status
   if (ended === 'paid') return { code: 0 }
