@@ -1,6 +1,6 @@
 import type { Locator } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { uploadImage } from '../src/api/member'
+import { opinionCreate, uploadImage } from '../src/api/member'
 import { customIndexList } from '../src/api/shop'
 import { DESK, PHONE, visit } from './browser'
 
@@ -62,6 +62,19 @@ test('the second tap of a double tap neither closes nor chooses in what the firs
   await page.getByRole('button', { name: '快速键入' }).dblclick()
   await page.getByText('偶发性崩溃').click()
   expect(await page.locator('textarea').inputValue()).toBe('偶发性崩溃')
+})
+
+test('a form waits for pictures that the picker hands over after the next touch', async () => {
+  const page = await visit('/pages/set/feedback/feedback', { as: '13800000001' })
+  await page.locator('textarea').fill('图片在此')
+  const opened = page.waitForEvent('filechooser')
+  await page.getByLabel('添加图片').click()
+  const picker = await opened
+  const sent = page.waitForRequest((request) => request.url().includes(opinionCreate))
+  await page.getByRole('button', { name: '提交' }).click()
+  await page.locator('button[type=submit] .van-loading').waitFor()
+  await picker.setFiles('public/static/emoji/46.png')
+  expect(JSON.parse((await sent).postDataJSON().covers)).toHaveLength(1)
 })
 
 test('the months of a date sheet turn without moving the button under the finger', async () => {

@@ -58,10 +58,13 @@ export function usePictures(addresses: Ref<string[]>, options: PicturesOptions) 
   const { max, pick, fields, source } = options
   const pictures = ref<Picture[]>([])
   const stored = () => pictures.value.map(({ url }) => url).filter(Boolean)
-  /** True while the picker is open or the picked files are being compressed. */
-  const choosing = ref(false)
+  /**
+   * How many pickers are open or preparing their files. Some browsers don't tell that one was closed
+   * without a choice, so another can be opened meanwhile.
+   */
+  const choosing = ref(0)
   const busy = computed(
-    () => choosing.value || pictures.value.some(({ url, failed }) => !url && !failed),
+    () => !!choosing.value || pictures.value.some(({ url, failed }) => !url && !failed),
   )
 
   watch(
@@ -98,7 +101,7 @@ export function usePictures(addresses: Ref<string[]>, options: PicturesOptions) 
   /** Opens the picker. A selection that exceeds `max` is rejected as a whole. */
   async function add() {
     let added: Picture[] = []
-    choosing.value = true
+    choosing.value++
     try {
       const count = pick ? Math.min(pick, max() - pictures.value.length) : max()
       const chosen = await pickImages({ count, source })
@@ -110,7 +113,7 @@ export function usePictures(addresses: Ref<string[]>, options: PicturesOptions) 
         pictures.value.push(...added)
       }
     } finally {
-      choosing.value = false
+      choosing.value--
     }
     await Promise.all(added.map(send))
   }

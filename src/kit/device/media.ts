@@ -1,4 +1,5 @@
 import { toast } from '../dialogs'
+import { holdTaps } from '../taps'
 import { openLayer } from './layer'
 import { nativeShell } from './native'
 
@@ -17,6 +18,11 @@ const picked = (file: File): PickedFile => ({
   name: file.name,
 })
 
+/** A second tap within this time still belongs to the one that opened the picker: milliseconds. */
+const DOUBLE_TAP = 1000
+/** iPhones close the picker first, and need up to this long to prepare its files: milliseconds. */
+const HANDOVER = 10_000
+
 /** Opens the system's file picker. Resolves to an empty list if the user cancels. */
 function browse(accept: string, several: boolean, camera = false): Promise<File[]> {
   return new Promise((resolve) => {
@@ -27,17 +33,21 @@ function browse(accept: string, several: boolean, camera = false): Promise<File[
     input.hidden = true
     if (camera) input.capture = 'environment'
     const finish = () => {
-      removeEventListener('pointerdown', finish, true)
       input.remove()
       resolve([...(input.files ?? [])])
     }
     input.onchange = finish
     input.oncancel = finish
     // Older browsers fire no cancel event, but a touch on the page means that the picker has
-    // closed.
-    addEventListener('pointerdown', finish, true)
+    // closed. Its files may still come.
+    const touched = () => setTimeout(finish, HANDOVER)
+    setTimeout(
+      () => addEventListener('pointerdown', touched, { once: true, capture: true }),
+      DOUBLE_TAP,
+    )
     document.body.append(input)
     input.click()
+    holdTaps(DOUBLE_TAP)
   })
 }
 
