@@ -1,5 +1,5 @@
 import { afterEach, describe, expect, test, vi } from 'vitest'
-import { registerByPass } from '@/api/signIn'
+import { loginByPass, registerByPass } from '@/api/signIn'
 import { storage, useStack } from '@/kit'
 import { $mHelper, $mStore } from '@/utils'
 import { lastCode } from '../platform/areas/members/backstage'
@@ -88,6 +88,56 @@ test('a response without the member signs nobody in', async () => {
   await open('/pages/public/logintype')
   await signInWithPassword()
   expect([page.path, $mStore.hasLogin]).toEqual(['/pages/public/logintype', false])
+})
+
+test('a late sign-in moves nobody, gives way to a newer one, and ends a form opened since', async () => {
+  let answer = () => {}
+  /** Signs in as a member, but goes back before the response. */
+  async function giveUp(mobile: string) {
+    const { fetch } = platform
+    faults.set('/site/login', async () => {
+      await new Promise<void>((resolve) => (answer = resolve))
+      return fetch(
+        new Request(`http://localhost/api${loginByPass}`, {
+          method: 'POST',
+          headers: { 'content-type': 'application/json' },
+          body: JSON.stringify({ mobile, password: samplePassword }),
+        }),
+      )
+    })
+    await page.type('手机号码', mobile)
+    await page.type('密码', samplePassword)
+    page.all('button[type=submit]')[0].click()
+    await vi.waitFor(() => expect(pending()).toBeGreaterThan(0))
+    useStack().pressBack()
+    faults.clear()
+  }
+  await sentToSignIn()
+  await giveUp(MEMBER)
+  useStack().push('/pages/set/helper/index')
+  answer()
+  await settled()
+  expect([page.path, $mStore.userInfo.id]).toEqual(['/pages/set/helper/index', 1])
+
+  await sentToSignIn()
+  await giveUp(MEMBER)
+  $mHelper.backToLogin()
+  answer()
+  await settled()
+  expect([page.path, $mStore.userInfo.id]).toEqual([LEFT, 1])
+
+  await sentToSignIn()
+  await giveUp(MEMBER)
+  const late = answer
+  $mHelper.backToLogin()
+  await vi.waitFor(() => expect(page.all('[placeholder*="手机号码"]')).toHaveLength(1))
+  await page.type('手机号码', '13800000002')
+  await page.type('密码', samplePassword)
+  page.all('button[type=submit]')[0].click()
+  await vi.waitFor(() => expect($mStore.userInfo.id).toBe(2))
+  late()
+  await settled()
+  expect($mStore.userInfo.id).toBe(2)
 })
 
 test('consent comes first, and once it is given the refused sign-in goes on', async () => {

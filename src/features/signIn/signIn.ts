@@ -2,6 +2,8 @@ import { authLogin } from '@/api/signIn'
 import { storage, useStack } from '@/kit'
 import type { OpenPage } from '@/kit/stack'
 import { $http, $mHelper, $mRouter, $mStore, $mWebsocket, passOver } from '@/utils'
+import { isOnTheWay } from '@/utils/helper'
+import { newestOnly } from '@/utils/newestOnly'
 import type { SignIn } from '@/utils/store'
 
 /** An outside account that is not linked to a member yet. */
@@ -43,8 +45,24 @@ function bind(profile: OutsideProfile, oauth_client: string) {
   $http.post(authLogin, body).catch(passOver)
 }
 
-/** Completes every sign-in: stores the record and returns the member to the page they came from. */
-export function finishSignIn(record: SignIn, greeting = '') {
+const attempts = newestOnly()
+
+/**
+ * Every sign-in calls this before its request, and the returned function with the response. Only the
+ * newest attempt counts, or a slow one could bring back an account that the member has given up.
+ */
+export function beginSignIn() {
+  const isOutdated = attempts.begin()
+  return (record: SignIn, greeting = '') => {
+    if (!isOutdated()) finishSignIn(record, greeting)
+  }
+}
+
+/**
+ * Stores the record and returns the member to the page they came from. Whoever has left the sign-in
+ * meanwhile stays where they are.
+ */
+function finishSignIn(record: SignIn, greeting: string) {
   // An incomplete record must not be stored, because no page could use it.
   if (!record?.access_token || !record.member) return $mHelper.toast('登录失败，请稍后重试')
   $mHelper.toast(greeting)
@@ -54,5 +72,6 @@ export function finishSignIn(record: SignIn, greeting = '') {
   waiting = null
   storage.remove('promoCode')
   $mWebsocket.initWebsocket()
-  $mHelper.returnFromLogin()
+  if (isOnTheWay(useStack().current.value?.entry.path ?? '')) $mHelper.returnFromLogin()
+  else storage.remove('backToPage')
 }

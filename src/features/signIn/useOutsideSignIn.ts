@@ -1,7 +1,6 @@
-import { onUnmounted } from 'vue'
 import { thirdPartyApple, thirdPartyWechatOpenPlatform, wechatH5Login } from '@/api/signIn'
 import { useBusy } from '@/composables'
-import { confirm, useQuery, withQuery } from '@/kit'
+import { confirm, usePageShown, useQuery, withQuery } from '@/kit'
 import {
   askConsent,
   consentProviders,
@@ -10,12 +9,13 @@ import {
 } from '@/kit/device/outsideSignIn'
 import { $http, $mConfig, $mHelper } from '@/utils'
 import type { SignIn } from '@/utils/store'
-import { finishSignIn, type OutsideProfile, openBinding } from './signIn'
+import { beginSignIn, type OutsideProfile, openBinding } from './signIn'
 
 type Answer = { login: true; user_info: SignIn } | { login: false; user_info: OutsideProfile }
 type WebAnswer =
   { login: true; user_info: SignIn } | { login: false; user_info: { original: OutsideProfile } }
 
+const GREETING = '已为您授权登录'
 const NONE = { weixin: '没有微信登录授权服务', apple: '没有苹果登录授权服务' }
 
 /**
@@ -25,10 +25,7 @@ const NONE = { weixin: '没有微信登录授权服务', apple: '没有苹果登
 export function useOutsideSignIn(promoCode: string) {
   const query = useQuery<{ mode: string; promo_code: string; code: string; state: string }>()
   const { btnLoading, run } = useBusy()
-  let left = false
-  onUnmounted(() => {
-    left = true
-  })
+  const isShown = usePageShown()
 
   /** Asks the provider who the user is. Returns undefined if it gives no answer. */
   async function ask(provider: Provider) {
@@ -45,14 +42,10 @@ export function useOutsideSignIn(promoCode: string) {
     }
   }
 
-  /** Signs in the member to whom the account is linked, or offers to link it. */
-  async function enter({ login, user_info }: Answer, isApple = false) {
-    if (left) return
-    if (!login) {
-      if (await confirm('您尚未绑定账号，是否跳转登录页面？')) openBinding(user_info, isApple)
-      return
-    }
-    finishSignIn(user_info, '已为您授权登录')
+  /** Offers to link an account that belongs to no member yet. */
+  async function offer(profile: OutsideProfile, isApple = false) {
+    if (isShown.value && (await confirm('您尚未绑定账号，是否跳转登录页面？')))
+      openBinding(profile, isApple)
   }
 
   const toAuthLogin = () =>
@@ -61,8 +54,10 @@ export function useOutsideSignIn(promoCode: string) {
       if (!consent) return
       const group = $mHelper.platformGroupFilter()
       const fields = { code: consent.code, group, promo_code: promoCode }
+      const finish = beginSignIn()
       const { data } = await $http.post<Answer>(withQuery(thirdPartyWechatOpenPlatform, fields))
-      await enter(data)
+      if (data.login) finish(data.user_info, GREETING)
+      else await offer(data.user_info)
     })
 
   const toIosAuthLogin = () =>
@@ -70,19 +65,22 @@ export function useOutsideSignIn(promoCode: string) {
       const consent = await ask('apple')
       if (!consent) return
       const body = { ...consent.appleInfo, promo_code: promoCode }
+      const finish = beginSignIn()
       const { data } = await $http.post<Answer>(thirdPartyApple, body)
-      await enter(data, true)
+      if (data.login) finish(data.user_info, GREETING)
+      else await offer(data.user_info, true)
     })
 
   /** The provider's consent screen has redirected back to this page with a code. */
   const code = takeConsentCode(query)
   if (code)
     run(async () => {
+      const finish = beginSignIn()
       const { data } = await $http.get<WebAnswer>(wechatH5Login, { code, promo_code: promoCode })
       const { login, user_info } = data
-      if (login) finishSignIn(user_info)
-      else if (query.mode === 'dating') openBinding(user_info.original, false, '绑定账号')
-      else await enter({ login, user_info: user_info.original })
+      if (login) finish(user_info)
+      else if (query.mode !== 'dating') await offer(user_info.original)
+      else if (isShown.value) openBinding(user_info.original, false, '绑定账号')
     })
 
   return { loading: btnLoading, toAuthLogin, toIosAuthLogin }

@@ -5,7 +5,7 @@ import { onShow, storage } from '@/kit'
 import { $http, $mFormRule, $mGraceChecker, $mHelper, $mStore } from '@/utils'
 import type { SignIn } from '@/utils/store'
 import { rememberedPromoCode } from './promoCode'
-import { finishSignIn } from './signIn'
+import { beginSignIn } from './signIn'
 import { useSmsCode } from './useSmsCode'
 
 /** The sign-in form: a mobile number with the password or with an SMS code. */
@@ -35,13 +35,14 @@ export function useSignIn() {
       : [byCode, { mobile, code }, $mFormRule.loginByCodeRule]
     if (!$mGraceChecker.check(body, rules)) return $mHelper.toast($mGraceChecker.error)
     return run(async () => {
+      const finish = beginSignIn()
       const { data } = await $http.post<SignIn>(url, {
         ...body,
         group: $mHelper.platformGroupFilter(),
         promo_code: rememberedPromoCode(),
       })
       storage.remove('loginMobile')
-      finishSignIn(data, '恭喜您，登录成功！')
+      finish(data, '恭喜您，登录成功！')
     })
   }
 
