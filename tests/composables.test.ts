@@ -2,7 +2,7 @@ import { afterEach, expect, test, vi } from 'vitest'
 import { type App, createApp, nextTick, ref, watch } from 'vue'
 import { invoiceDetail } from '@/api/member'
 import { useBusy, useDraft, usePagedList, usePoll } from '@/composables'
-import { finishSignIn } from '@/features/signIn/signIn'
+import { beginSignIn } from '@/features/signIn/signIn'
 import { confirm, PAGE, useBackCloses, useStack } from '@/kit'
 import { $mHelper, $mRouter, $mStore, HttpError } from '@/utils'
 import { answerWith } from '@/utils/http'
@@ -211,7 +211,7 @@ test('what a page holds by itself stays for its member and goes for any other', 
     $mStore.logout()
     $mHelper.backToLogin()
     await settled()
-    finishSignIn(signIn(platform.db, platform.db.members[at]))
+    beginSignIn()(signIn(platform.db, platform.db.members[at]))
     await settled()
   }
   await returnAs(0)
@@ -224,7 +224,7 @@ test('a visitor is asked to sign in before filling in a new record', async () =>
   await open(FORM)
   expect(fields()).toEqual([])
   await page.tap('登录')
-  finishSignIn(signIn(platform.db, platform.db.members[0]))
+  beginSignIn()(signIn(platform.db, platform.db.members[0]))
   await settled()
   expect([page.path, fields().length > 0]).toEqual([FORM, true])
 })
