@@ -384,25 +384,46 @@ test.each([
   await writing
 })
 
-test('Escape closes a dialog, then the sheet below it, and never the page', async () => {
-  const sheet = ref(true)
-  await inPage(() => useBackCloses(sheet))
+/** Asks a question, and returns its answer and a way to press keys in its dialog. */
+async function askInDialog() {
   const answer = confirm('删除？')
   const dialog = await vi.waitUntil(() =>
     [...document.querySelectorAll('.van-dialog')].find((each) =>
       each.textContent?.includes('删除？'),
     ),
   )
-  const press = async () => {
-    dialog.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape', bubbles: true }))
+  const press = async (key: string, repeat = false) => {
+    dialog.dispatchEvent(new KeyboardEvent('keydown', { key, repeat, bubbles: true }))
     await settled()
   }
-  await press()
+  return { answer, press }
+}
+
+test('Escape closes a dialog, then the sheet below it, and never the page', async () => {
+  const sheet = ref(true)
+  await inPage(() => useBackCloses(sheet))
+  const { answer, press } = await askInDialog()
+  await press('Escape')
   expect([await answer, sheet.value]).toEqual([false, true])
-  await press()
+  await press('Escape')
   expect(sheet.value).toBe(false)
   const { current } = useStack()
   const shown = current.value
-  await press()
+  await press('Escape')
   expect(current.value).toBe(shown)
+})
+
+test('Enter answers a question only once it has stood for a moment, and never while it is held', async () => {
+  await open('/pages/index/index')
+  const { answer, press } = await askInDialog()
+  const told = vi.fn()
+  answer.then(told)
+  await press('Enter')
+  const now = Date.now() + 1000
+  const clock = vi.spyOn(Date, 'now').mockReturnValue(now)
+  await press('Enter', true)
+  expect(told).not.toHaveBeenCalled()
+  await press('Enter')
+  clock.mockRestore()
+  expect(told).toHaveBeenCalledWith(true)
 })
