@@ -6,7 +6,6 @@ import { install } from './install'
 import { browserAddress, startKit } from './kit'
 import { loadSystemInfo } from './kit/device/system'
 import NotAvailable from './kit/NotAvailable.vue'
-import { fetchFailed } from './kit/preloads'
 import { answerPresses, keepFieldsUnzoomed } from './kit/touch'
 import { registry } from './pages'
 import Home from './pages/index/index.vue'
@@ -31,7 +30,6 @@ const iconSheet = () => import('virtual:uno:icons.css').catch(console.warn)
 async function load(path: string) {
   if (path === 'pages/index/index') return Home
   iconSheet()
-  await fetchFailed()
   return (await pageFiles()).loadPage(path)
 }
 

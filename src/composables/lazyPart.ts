@@ -1,6 +1,5 @@
 import { type Component, defineAsyncComponent } from 'vue'
 import { StillLoading } from '@/kit'
-import { fetchFailed } from '@/kit/preloads'
 
 /** A component that loads on its first render. If that fails, it tries again every few seconds. */
 export const lazyPart = <T extends Component>(load: () => Promise<T | { default: T }>) =>
@@ -8,5 +7,5 @@ export const lazyPart = <T extends Component>(load: () => Promise<T | { default:
     loader: load as () => Promise<T>,
     loadingComponent: StillLoading,
     delay: 0,
-    onError: (_, retry) => setTimeout(() => fetchFailed().then(retry), 3000),
+    onError: (_, retry) => setTimeout(retry, 3000),
   })

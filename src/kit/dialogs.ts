@@ -1,7 +1,6 @@
 import { showToast } from 'vant/es/toast'
 import 'vant/es/toast/style'
 import { useStack } from './page'
-import { fetchFailed } from './preloads'
 
 /** Vant's z-index starts at 2000 and grows with every popup that is opened. */
 const ABOVE_POPUPS = 1_000_000
@@ -37,9 +36,7 @@ export async function loadAbove<T>(load: () => Promise<T>): Promise<T | undefine
   const { current } = useStack()
   const page = current.value
   const own = ++newest
-  const code = await fetchFailed()
-    .then(load)
-    .catch(() => undefined)
+  const code = await load().catch(() => undefined)
   if (own !== newest || current.value !== page) return undefined
   if (!code) toast('没有打开，请检查网络')
   return code
