@@ -1,4 +1,7 @@
-import { describe, expect, inject, test, vi } from 'vitest'
+import { once } from 'node:events'
+import { createServer, request } from 'node:http'
+import type { AddressInfo } from 'node:net'
+import { describe, expect, inject, onTestFinished, test, vi } from 'vitest'
 import { visitInWebKit } from './webkit'
 
 describe.runIf(inject('hasWebKit'))('in the engine of iPhones', () => {
@@ -79,5 +82,34 @@ describe.runIf(inject('hasWebKit'))('in the engine of iPhones', () => {
       await page.back()
       await expect.poll(typed).toBe(left)
     }
+  })
+
+  test('scripts that a broken connection has cost are there again, also after a reload', async () => {
+    let isBroken = false
+    const line = createServer((asked, answer) => {
+      if (isBroken && asked.url?.endsWith('.js')) return asked.socket.destroy()
+      const { method, headers, url = '' } = asked
+      const passed = request(new URL(url, inject('site')), { method, headers }, (sent) => {
+        answer.writeHead(sent.statusCode ?? 500, sent.headers)
+        sent.pipe(answer)
+      })
+      asked.pipe(passed)
+    }).listen(0, '127.0.0.1')
+    onTestFinished(() => void line.close())
+    await once(line, 'listening')
+    const { port } = line.address() as AddressInfo
+
+    const page = await visitInWebKit(`http://127.0.0.1:${port}/pages/category/category`)
+    const text = () => page.evaluate(() => document.body.textContent ?? '')
+    await expect.poll(text).toContain('首页')
+    isBroken = true
+    await page.tap('发现')
+    await expect.poll(text).toContain('页面没有打开')
+    isBroken = false
+    await page.evaluate(() => location.reload())
+    await expect.poll(text).toContain('页面没有打开')
+    await page.tap('重新加载')
+    await expect.poll(text).not.toContain('页面没有打开')
+    expect(await text()).toContain('首页')
   })
 })

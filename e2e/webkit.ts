@@ -41,7 +41,7 @@ async function send<T>(method: string, address: string, body?: object): Promise<
 }
 
 /**
- * Opens a page of the app in a new WebKit browser. Unlike Playwright's `goBack`, `back` does the
+ * Opens a page of the app in a new WebKit browser, at a full address if it comes from another server. Unlike Playwright's `goBack`, `back` does the
  * same as the browser's own button.
  */
 export async function visitInWebKit(route: string) {
@@ -56,7 +56,7 @@ export async function visitInWebKit(route: string) {
   const post = <T>(path: string, body = {}) => send<T>('POST', `${session}/${path}`, body)
 
   await post('window/rect', { width: 450, height: 850 })
-  await post('url', { url: inject('site') + route })
+  await post('url', { url: new URL(route, inject('site')).href })
   /** Runs a function in the page. The function cannot use variables from outside. */
   const evaluate = <T, Args extends unknown[]>(read: (...args: Args) => T, ...args: Args) =>
     post<T>('execute/sync', { script: `return (${read})(...arguments)`, args })
