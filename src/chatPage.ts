@@ -7,7 +7,6 @@ import LocalChat from './features/chat/local/LocalChat.vue'
 import { install } from './install'
 import { AppWindow, startKit } from './kit'
 import { nativeShell } from './kit/device/native'
-import NotAvailable from './kit/NotAvailable.vue'
 import { registry } from './pages'
 
 const page = defineComponent(() => () => h(LocalChat, { canRecord: !!nativeShell }))
@@ -15,7 +14,6 @@ const page = defineComponent(() => () => h(LocalChat, { canRecord: !!nativeShell
 startKit({
   registry: { ...registry, entryPagePath: 'pages/order/conversation' },
   load: async () => page,
-  missing: NotAvailable,
 })
 const app = createApp(AppWindow)
 install(app)

@@ -1,8 +1,11 @@
 import type { Component } from 'vue'
+import NotAvailable from './kit/NotAvailable.vue'
 
 const files = import.meta.glob<{ default: Component }>(['./pages/**/*.vue', './own/**/*.vue'])
 
-/** The component of a registered page: each page is a file at its own path, loaded when it opens. */
-export function loadPage(path: string): Promise<Component> | undefined {
-  return files[`./${path}.vue`]?.().then((file) => file.default)
-}
+/**
+ * The component of a registered page: each page is a file at its own path, loaded when it opens. A route
+ * without a file shows that it is not available.
+ */
+export const loadPage = async (path: string): Promise<Component> =>
+  (await files[`./${path}.vue`]?.())?.default ?? NotAvailable

@@ -5,7 +5,6 @@ import App from './App.vue'
 import { install } from './install'
 import { browserAddress, startKit } from './kit'
 import { loadSystemInfo } from './kit/device/system'
-import NotAvailable from './kit/NotAvailable.vue'
 import { answerPresses, keepFieldsUnzoomed } from './kit/touch'
 import { registry } from './pages'
 import Home from './pages/index/index.vue'
@@ -38,7 +37,7 @@ async function start() {
   keepFieldsUnzoomed()
   await loadSystemInfo()
   setDeviceHeaders()
-  startKit({ registry, load, missing: NotAvailable, address: browserAddress() })
+  startKit({ registry, load, address: browserAddress() })
   // The app is mounted in a task of its own, so that the browser can paint the home's outline before.
   await delay(0)
   const app = createApp(App)

@@ -3,7 +3,6 @@ import { createApp, nextTick, type App as VueApp } from 'vue'
 import App from '@/App.vue'
 import { install } from '@/install'
 import { startKit, useStack } from '@/kit'
-import NotAvailable from '@/kit/NotAvailable.vue'
 import { loadPage } from '@/load'
 import { registry } from '@/pages'
 import { $mRouter, $mStore } from '@/utils'
@@ -23,7 +22,7 @@ export async function open(route: string, { as }: OpenOptions = {}) {
   close()
   $mStore.logout()
   if (as) $mStore.login(signIn(platform.db, memberWith(as)))
-  const stack = startKit({ registry, load: loadPage, missing: NotAvailable })
+  const stack = startKit({ registry, load: loadPage })
   app = createApp(App)
   install(app)
   app.mount(document.body.appendChild(document.createElement('div')))

@@ -69,12 +69,11 @@ function fakeAddress() {
 }
 
 describe('the page stack', () => {
-  const missing = defineComponent({ render: () => h('p') })
+  const empty = defineComponent({ render: () => h('p') })
   const start = (browser = fakeAddress()) => {
     const stack = createStack({
       registry,
-      load: () => undefined,
-      missing,
+      load: async () => empty,
       address: browser.address,
     })
     stack.start()

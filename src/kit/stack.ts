@@ -107,17 +107,15 @@ export class OpenPage {
 
 export interface StackOptions {
   registry: Registry
-  /** Loads a page's component, or returns undefined if the page has no file. */
-  load: (path: string) => Promise<Component | undefined> | undefined
-  /** The component to show for a page that has no file. */
-  missing: Component
+  /** Loads a page's component. */
+  load: (path: string) => Promise<Component>
   address?: AddressBar
 }
 
 /** Two taps within this many milliseconds count as one. */
 const DOUBLE_TAP = 500
 
-export function createStack({ registry, load, missing, address }: StackOptions) {
+export function createStack({ registry, load, address }: StackOptions) {
   const entries = new Map(registry.pages.map((entry) => [entry.path, entry]))
   for (const [old, path] of Object.entries(registry.moved))
     entries.set(old, entries.get(path) as RouteEntry)
@@ -162,7 +160,7 @@ export function createStack({ registry, load, missing, address }: StackOptions) 
     const { path } = page.entry
     page.failed.value = false
     try {
-      page.component.value = loaded.get(path) ?? (await load(path.slice(1))) ?? missing
+      page.component.value = loaded.get(path) ?? (await load(path.slice(1)))
       loaded.set(path, page.component.value)
     } catch {
       page.failed.value = true
