@@ -323,22 +323,42 @@ test('a booking that names no book is saved on that of the response, with only t
   expect(lastWrite().body).toEqual({ ...model, book_id: 13, merchant_id: 1, options })
 })
 
-test("a booking that loses its venue takes the next one's shop, tables and status names", async () => {
-  const multi_location_name = [
-    { id: 1, name: '锦绣厅' },
-    { id: 10, name: '望江厅' },
-  ]
-  const [auth] = platform.db.bookAuths
-  platform.db.bookAuths.push({ ...auth, id: 99, book_id: 10 })
-  const at = { book_id: 1, day: FREE_DAY, ampm: '午宴', table: ['主桌'], table_id: ['0'] }
-  const stored = takeSlot(platform.db, { ...at, multi_location_name })
-  const lastWrite = watchWrites()
+test.each([
+  ['in the form', 375],
+  ['beside a list', 1200],
+])(
+  "a booking that loses its venue takes the next one's shop, tables and status names: %s",
+  async (_, width) => {
+    resize(width)
+    const multi_location_name = [
+      { id: 1, name: '锦绣厅' },
+      { id: 10, name: '望江厅' },
+    ]
+    const at = { book_id: 1, day: FREE_DAY, ampm: '午宴', table: ['主桌'], table_id: ['0'] }
+    const stored = takeSlot(platform.db, { ...at, multi_location_name })
+    const lastWrite = watchWrites()
+    const form = `${FORM}?type=edit&id=${stored.id}&bid=1&mid=1`
+    await open(width === 375 ? form : `${PLAN}/location?actDate=${FREE_DAY}`, staff)
+    if (width > 375) await page.tap('编辑')
+    // The list has been loaded without this book.
+    const [auth] = platform.db.bookAuths
+    platform.db.bookAuths.push({ ...auth, id: 99, book_id: 10 })
+    await page.tap(page.all('[aria-label="去掉锦绣厅"]')[0])
+    await page.tap('待定')
+    await page.tap('提交')
+    expect(lastWrite()).toMatchObject({ query: { bid: '10', mid: '7' }, body: { merchant_id: 7 } })
+    expect(stored).toMatchObject({ book_id: 10, location: '望江厅', table: [], cate: '待定' })
+  },
+)
+
+test('a booking can leave a venue although the next one is not shared with the member', async () => {
+  const halls = [1, 10, 2].map((id) => ({ id, name: `${id}号厅` }))
+  const at = { book_id: 1, day: FREE_DAY, ampm: '午宴', multi_location_name: halls }
+  const stored = takeSlot(platform.db, at)
   await open(`${FORM}?type=edit&id=${stored.id}&bid=1&mid=1`, staff)
-  await page.tap(page.all('[aria-label="去掉锦绣厅"]')[0])
-  await page.tap('待定')
+  await page.tap(page.all('[aria-label="去掉1号厅"]')[0])
   await page.tap('提交')
-  expect(lastWrite()).toMatchObject({ query: { bid: '10', mid: '7' }, body: { merchant_id: 7 } })
-  expect(stored).toMatchObject({ book_id: 10, location: '望江厅', table: [], cate: '待定' })
+  expect(stored).toMatchObject({ book_id: 10, location: '10号厅，2号厅' })
 })
 
 const both = [

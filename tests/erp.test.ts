@@ -373,6 +373,32 @@ test('a group order is read again by the book of its venue', async () => {
   expect(lastWrite().body).toEqual({ ...order, remark: '新', plan_status: 0 })
 })
 
+test("a group order offers its venue's tables beside the list, and takes another venue whole", async () => {
+  resize(1200)
+  const order = { id: 7, book_id: 5, location_id: 13, merchant_id: 1, planDate: FREE_DAY }
+  const hall = (id: number, name: string) => ({
+    id,
+    title: `${id}号厅`,
+    multi_table: [{ name }],
+    ampms: { plan: [{ n: '晚宴', v: 1 }] },
+  })
+  const lists = { '/index': { models: [order] }, '/authorized-editing': { model: order } }
+  const authedbooks = [
+    { merchant: { id: 1, title: '酒店' }, books: [hall(13, '甲桌'), hall(14, '乙桌')] },
+  ]
+  for (const [part, data] of Object.entries(lists))
+    respondWith(`group-order${part}`, { ...data, authedbooks })
+  const lastWrite = watchWrites()
+  await open(`${ERP}/order/order`, staff)
+  await page.tap('编辑')
+  await page.tap('甲桌')
+  await tapPart('14号厅', '晚宴')
+  await page.tap('乙桌')
+  await page.tap('提交')
+  const moved = { book_id: 14, location_id: 14, location: '14号厅', table: ['乙桌'] }
+  expect(lastWrite().body).toMatchObject(moved)
+})
+
 test('the log tells receipts, refunds and expenses apart, and leaves out what is void', async () => {
   const { db } = platform
   const order = db.orders.filter((each) => each.merchant_id === 1 && each.order_status === 1)[0]

@@ -183,6 +183,8 @@ function withoutHidden(body: Sent, rights: Rights): Sent {
 
 function checkRights(view: View, rights: Rights, before: Plan, after: Plan) {
   if (!mayWrite(rights)) refuse('您只能查看此档期本', 403)
+  // Without one of the member's own books, the booking would be lost to them.
+  if (!view.bookFor(after)) refuse('您没有此档期本的权限', 403)
   const differs = (field: keyof Plan) => !isSame(before[field], after[field])
   const isPlaced = !before.id || PLACING.some(differs)
   if (isPlaced && !mayPlace(rights)) refuse('您没有安排档期的权限', 403)

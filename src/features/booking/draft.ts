@@ -149,6 +149,8 @@ export function onVenues(
     ...(!stays && {
       book_id: id,
       merchant_id: bookOf(id)?.merchant_id ?? draft.merchant_id,
+      // An order also names its venue's book here, and its form opens with that one's tables.
+      ...('location_id' in draft && { location_id: id }),
       // Tables are stored by position, which means another table in another book.
       table: [],
       table_id: [],

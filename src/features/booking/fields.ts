@@ -50,6 +50,7 @@ const TIME = ['date', 'date_time', 'ampm', 'ampm_pid']
 const PLACE = [
   'book_id',
   'merchant_id',
+  'location_id',
   'location',
   'multi_location_name',
   'table',

@@ -1,6 +1,7 @@
 import { authorizedPlanEdit, authorizedPlans } from '@/api/shop'
 import { withQuery } from '@/kit'
 import { $http, asRecord, failWithToast, HttpError, type Id, int, isEmptyRecord } from '@/utils'
+import { failureOf } from '@/utils/http'
 import { isReplaced } from './card'
 import { toBody, withoutComputed } from './draft'
 import type { Plan, PlanDraft, VenueBook } from './types'
@@ -62,9 +63,19 @@ export async function loadBooking<Data extends { model?: unknown } = { model?: P
   }
 }
 
-/** Loads a book with its tables and status names. */
-export const loadBook = async (id: Id) =>
-  (await $http.get<{ book: VenueBook }>(authorizedPlans, { id, page: 1 })).data.book
+/**
+ * Loads a book with its tables and status names. Returns undefined if it is not shared with the member,
+ * who may still take a booking out of another book.
+ */
+export async function loadBook(id: Id) {
+  try {
+    return (await $http.get<{ book?: VenueBook }>(authorizedPlans, { id, page: 1 })).data.book
+  } catch (failure) {
+    if (!(failure instanceof HttpError && failure.isGone)) throw failure
+    failureOf(failure)
+    return undefined
+  }
+}
 
 /** Loads the booking that a list's row stands for. */
 export async function loadRow<Row extends object = Plan>(row: Filed, source: BookingSource = {}) {

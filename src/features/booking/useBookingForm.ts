@@ -106,7 +106,8 @@ export function useBookingForm<
       const { book_id: id } = placed
       if (id) {
         // The booking came with one venue's book only, and the next one may belong to another shop.
-        book.value = bookOf(id) ?? (await loadBook(id))
+        const next = bookOf(id) ?? (await loadBook(id))
+        book.value = next ?? { id, merchant_id: draft.merchant_id, title: left[0].name }
         placed.merchant_id = book.value.merchant_id
         pageBookId = id
       }

@@ -1,10 +1,11 @@
 import { computed, type Ref, ref, shallowReactive } from 'vue'
-import { handBack } from '@/composables'
+import { handBack, useBusy } from '@/composables'
 import type { PlanSlot } from '@/features/slots/slots'
 import { useQuery, useStack } from '@/kit'
 import { $mHelper, formatDay, hasId, type Id, sameId } from '@/utils'
 import type { Route } from '@/utils/router'
 import { atTime, onVenues, venueIds, venueOf, venuesIn, withoutStatus } from './draft'
+import { type BookingSource, keysOf, loadBook } from './requests'
 import type { PlanDraft, Venue, VenueBook } from './types'
 
 export const ROOM_PICKER = '/pages/staff/apply/plan/room'
@@ -31,7 +32,11 @@ export function venuePickerRoute(
  * Writes the chosen venues, day and time part into `draft`. If a booking form has opened the page
  * (`source=1`), the choice is returned to that form.
  */
-export function useVenueChoice(draft: Ref<PlanDraft>, day: Readonly<Ref<string>>) {
+export function useVenueChoice(
+  draft: Ref<PlanDraft>,
+  day: Readonly<Ref<string>>,
+  keys: BookingSource['keysOf'] = keysOf,
+) {
   const { source, msData } = useQuery<{ source: string; msData: string }>()
   const { below } = useStack()
   // A list with an editor keeps its booking in `pcModel`, and its search in `model`.
@@ -57,7 +62,9 @@ export function useVenueChoice(draft: Ref<PlanDraft>, day: Readonly<Ref<string>>
 
   const book = computed<VenueBook>(() => {
     const { book_id: id, merchant_id, location: title } = draft.value
-    return bookAmong(id, venueIds(draft.value)) ?? { id, merchant_id, title }
+    // A stored booking may be requested by another book, whose tables its own form shows as well.
+    const shown = keys(draft.value).bid || id
+    return bookAmong(shown, venueIds(draft.value)) ?? { id, merchant_id, title }
   })
 
   const has = (id: Id) => hasId(venueIds(draft.value), id)
@@ -66,6 +73,20 @@ export function useVenueChoice(draft: Ref<PlanDraft>, day: Readonly<Ref<string>>
     const fields = chosen.length && onVenues(draft.value, chosen, bookOf)
     Object.assign(draft.value, fields || { multi_location_name: [] })
   }
+
+  const { run } = useBusy()
+  const remove = (at: number) =>
+    run(async () => {
+      const form = draft.value
+      const left = venues.value.filter((_, each) => each !== at)
+      const ids = left.map(({ id }) => id)
+      // The next venue may belong to another shop, and a filter may have kept it off the list.
+      if (left.length && !hasId(ids, form.book_id) && !bookOf(ids[0])) {
+        const next = await loadBook(ids[0])
+        if (next) remember(next)
+      }
+      if (form === draft.value) setVenues(left)
+    })
 
   /** Returns the choice to the form below. If no venue was tapped, there is none. */
   function mobileBack() {
@@ -130,7 +151,7 @@ export function useVenueChoice(draft: Ref<PlanDraft>, day: Readonly<Ref<string>>
     has,
     partIn,
     choose,
-    remove: (at: number) => setVenues(venues.value.filter((_, each) => each !== at)),
+    remove,
     mobileBack,
   }
 }
