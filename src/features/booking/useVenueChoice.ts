@@ -53,6 +53,9 @@ export function useVenueChoice(
   const known = shallowReactive(new Map<string, VenueBook>())
   const bookOf = (id: Id) => known.get(String(id))
   const remember = (book: VenueBook) => known.set(String(book.id), book)
+  // A list of rooms lacks the hall that the form's booking is filed under.
+  const held = below.value?.exposed.value?.book as VenueBook | undefined
+  if (isPicker && held?.id) remember(held)
 
   /**
    * The book that these venues are filed under or, if that is not shared with the member, the first of
