@@ -92,6 +92,10 @@ test('a stored region changes only when the user takes the one that the wheels s
     expect(record.value).toMatchObject(first)
   }
 
+  const unset = pickRegion({ id: 5 })
+  expect(await unset.region.arrived()).toBe(true)
+  expect(unset.record.value).toEqual({ id: 5 })
+
   const { record, region } = pickRegion({ ...first })
   await region.arrived()
   faults.set(`pid=${idOf('江苏省')}`, () => Promise.reject('network'))

@@ -159,7 +159,8 @@ export function useRegion({
    */
   async function arrived(accepts = false) {
     const seen = columns.value
-    const isStored = !chosen.length && stored().some(int)
+    // A stored record without a region may stay so, unless the user takes one.
+    const isStored = !chosen.length && (stored().some(int) || (!accepts && !!int(record().id)))
     if (!loading.value) {
       if (chosen.length && accepts) accept()
       if (chosen.length || isStored) return true
