@@ -471,7 +471,7 @@ test('an order is not paid alone without a question while its batch is in doubt'
   expect(order(11).receipts).toEqual([])
 })
 
-test('a balance payment without a response is not called paid, and the next one asks first', async () => {
+test('a balance payment without a response is not called paid, and later ones ask first', async () => {
   await payFor(11)
   faults.set(payCreate, () => Promise.reject('network'))
   await tapUnconfirmed('确认支付')
@@ -479,10 +479,18 @@ test('a balance payment without a response is not called paid, and the next one 
   expect(page.text()).not.toContain('支付成功')
   await page.back()
   faults.clear()
-  await vi.waitFor(() => page.tap('确认支付'))
-  await shows('再次支付可能造成重复')
-  expect(order(11).receipts).toEqual([])
-  await page.tap('再次支付')
+  const payAgain = async (way: string) => {
+    await page.tap(way)
+    await vi.waitFor(() => page.tap('确认支付'))
+    await shows('再次支付可能造成重复')
+    expect(order(11).receipts).toEqual([])
+    await page.tap('再次支付')
+  }
+  await payAgain('微信支付')
+  await cashier()
+  await page.tap('取消')
+  await shows('支付已取消')
+  await payAgain('预存款支付')
   await arrive(RESULT)
 })
 

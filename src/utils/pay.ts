@@ -95,7 +95,8 @@ export async function pay(type: PayType, payment: Payment, page: ReturnType<type
   const isTheirs = rememberMember()
   loadDialog().catch(passOver)
   const since = isKnownDue ? Date.now() - KNOWN_AFTER : 0
-  if (things.some((thing) => isInDoubt(thing, since))) {
+  const wasInDoubt = things.some((thing) => isInDoubt(thing, since))
+  if (wasInDoubt) {
     const isWanted = await confirm(PAY_AGAIN, { ok: '再次支付', isOwed: true })
     // The first payment may have been reported meanwhile, and its page has then given way.
     if (!isWanted || !page.isShown()) return
@@ -112,7 +113,8 @@ export async function pay(type: PayType, payment: Payment, page: ReturnType<type
   const conclude = async (outcome: Outcome) => {
     if (!isTheirs()) return
     if (outcome === 'unpaid') {
-      end()
+      // The earlier payment may still have been made.
+      if (!wasInDoubt) end()
       onUnpaid?.()
       return
     }
