@@ -72,6 +72,8 @@ export function usePayPage({ isOpen = false }: PayPageOptions = {}) {
   }>()
   const { order_id: orderId } = query
   const isPeerPay = isOpen || !!query.is_peer_pay
+  /** Whoever pays for somebody else does not find the order among their own. */
+  const isBuyer = !isPeerPay && !query.is_seller
   const scenario = isOpen ? 'flashpay' : undefined
 
   // Anybody can send a link to this page, which names neither the buyer nor the goods. A friend first
@@ -251,6 +253,7 @@ export function usePayPage({ isOpen = false }: PayPageOptions = {}) {
     payType,
     changePayType,
     isPeerPay,
+    isBuyer,
     isOrderUnite,
     isOpenOrderUnite,
     isOpen,
