@@ -101,6 +101,8 @@ export async function pay(type: PayType, payment: Payment, page: ReturnType<type
     // The first payment may have been reported meanwhile, and its page has then given way.
     if (!isWanted || !page.isShown()) return
   }
+  /** Due only once, so it stays in doubt longer than a top-up or a card, which may be wanted twice. */
+  const isOrder = order_group.startsWith('order')
   let end = markSent(...things)
 
   /** Once the member sees the page again, it gives way. */
@@ -113,8 +115,8 @@ export async function pay(type: PayType, payment: Payment, page: ReturnType<type
   const conclude = async (outcome: Outcome) => {
     if (!isTheirs()) return
     if (outcome === 'unpaid') {
-      // The earlier payment may still have been made.
-      if (!wasInDoubt) end()
+      // The order's earlier payment may still have been made.
+      if (!isOrder || !wasInDoubt) end()
       onUnpaid?.()
       return
     }
@@ -134,9 +136,8 @@ export async function pay(type: PayType, payment: Payment, page: ReturnType<type
     // The page in view may have been loaded before the money arrived.
     if (outcome !== 'paid') lateWrites.value++
     if (outcome === 'lost') leave()
-    // Until the server knows of the payment, its lists offer to pay the order again. A top-up or a
-    // card may be bought twice, so there the report is enough.
-    if (told || !order_group.startsWith('order')) page.returned().then(end)
+    // Until the server knows of the payment, its lists offer to pay the order again.
+    if (told || !isOrder) page.returned().then(end)
   }
 
   if (type === BALANCE) return conclude(await payFromBalance(request))
