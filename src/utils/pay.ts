@@ -62,10 +62,12 @@ async function payByPhone(payment: PhonePayment): Promise<Outcome> {
 const PAUSES = [1000, 2000]
 
 /** Whether the server has the money. Undefined if its responses do not tell. */
-async function isConfirmed({ isPaid }: Payment) {
+async function isConfirmed({ isPaid }: Payment, isReported: boolean) {
   if (!isPaid) return undefined
   for (const pause of PAUSES) {
-    if (await tryCheck(isPaid)) return true
+    const told = await tryCheck(isPaid)
+    // Whoever has paid is told so at once, also on a poor connection.
+    if (told ?? isReported) return told
     await delay(pause)
   }
   return tryCheck(isPaid)
@@ -125,7 +127,7 @@ export async function pay(type: PayType, payment: Payment, page: ReturnType<type
     if (outcome !== 'lost') leave()
     // The time that the member has spent in the payment app does not count.
     end = markSent(...things)
-    const told = outcome === 'paid' || (await isConfirmed(payment))
+    const told = outcome === 'paid' || (await isConfirmed(payment, outcome === 'reported'))
     if (!isTheirs()) return
     if (!(told ?? outcome === 'reported')) {
       modal(NOT_CONFIRMED).catch(passOver)
