@@ -671,7 +671,11 @@ function agree(num: string) {
 const hallNamed = (title: string) =>
   page.all('button.w-full').filter((row) => row.textContent?.trim() === title)[0]
 
-test('a chosen hall that somebody else has taken meanwhile is not replaced by another one', async () => {
+test.each([
+  ['others are left', undefined],
+  ['the server sends no options then', null],
+  ['its options come as an empty list then', []],
+])('a chosen hall that somebody else has taken meanwhile stays chosen: %s', async (_, options) => {
   const feast = platform.db.products.find((each) => each.is_table && each.is_plan)
   const { merchant_id, sku } = feast as (typeof platform.db.products)[0]
   const where = { plan: FREE_DAY, ampm: '晚宴' }
@@ -680,6 +684,11 @@ test('a chosen hall that somebody else has taken meanwhile is not replaced by an
   await page.tap(hallNamed(hall.title))
   const taken = { book_id: hall.id, day: FREE_DAY, ampm: '晚宴', places: 1 }
   takeSlot(platform.db, { ...taken, member_id: 2 })
+  if (options !== undefined) {
+    const { data } = await $http.get<Preview>(orderItemsPreview, { items: page.query?.data })
+    Object.assign(data.items[0].preview.preview, { options })
+    respondWith(orderItemsPreview, data)
+  }
   await page.tap(holding('button', '湖南路16号3幢201'))
   await page.back()
   await page.tap('提交订单')
@@ -733,6 +742,7 @@ test('an order that staff prepare costs its customer what both were shown', asyn
   await page.type('客户要付的金额', '500')
   expect(page.text()).toMatch(/幅度：-\d+元/)
   agree('3')
+  await shows('x 3')
   await page.tap('全款')
   await page.tap('保存订单预设')
   await arrive('/pages/staff/apply/presetting/detail')

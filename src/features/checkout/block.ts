@@ -94,7 +94,10 @@ export function prepareBlock(
       contents.find((content) => content === before?.invoiceContent) ?? contents[0] ?? '',
     buyerMessage: before?.buyerMessage ?? '',
   }
-  keepOptions(preview.preview.options, before?.preview.options ?? handed)
+  const earlier = before?.preview.options ?? handed
+  // When the last hall is taken, the server may send no options at all.
+  if (earlier?.plan_book_list?.selected) preview.preview.options = asRecord(preview.preview.options)
+  keepOptions(preview.preview.options, earlier)
   // The platform's own goods have no merchant.
   const merchant = asRecord<MerchantBlock['merchant']>(sent.merchant)
   return { ...sent, merchant, preview: { ...preview, ...choices } }

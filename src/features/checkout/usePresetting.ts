@@ -1,9 +1,9 @@
 import { reactive, watch } from 'vue'
 import { orderPresettingCreate } from '@/api/shop'
 import { useResendGuard } from '@/composables'
-import { $http, $mRouter, type Id, passOver } from '@/utils'
+import { $http, $mRouter, type Id, int, passOver, sameId } from '@/utils'
 import { forNumber } from './forNumber'
-import { goodsOf, handedTrip, preparedFor } from './handOff'
+import { goodsOf, handedTrip, preparedFor, readData, readHandOff } from './handOff'
 import type { Checkout } from './useCheckout'
 
 /** Creates a preset order, which staff prepare for a customer at an agreed price. */
@@ -62,13 +62,19 @@ export function usePresetting(checkout: Checkout) {
     const chosen = preparedFor(checkout.handOff, checkout.items, checkout.fleet_info)
     return forNumber(chosen, orderPresetting)
   }
-  // The page shows the fees of a hired car for the new number, too.
+  // The customer's order, which stands above the form, shows the new number and what follows from it.
   watch(
-    () => orderPresetting.num,
-    () =>
+    () => [orderPresetting.num, checkout.items[0]] as const,
+    ([num, first]) => {
+      if (!first || sameId(first.preview.products[0].num, num)) return
       prepared().then((items) => {
         Object.assign(checkout.fleet_info, handedTrip(items))
-      }, passOver),
+        const { preview: block } = first
+        block.products[0].num = orderPresetting.num
+        block.preview.product_original_money = orderPresetting.total_price
+        block.table = int(readData(readHandOff(items)[0].item.data).table)
+      }, passOver)
+    },
   )
 
   const guard = useResendGuard({
