@@ -10,7 +10,7 @@ export function readProduct<T extends Product = Product>(record: unknown): T {
     // The platform's own goods have no merchant.
     merchant: isEmptyRecord(product.merchant)
       ? undefined
-      : { id: product.merchant_id, ...product.merchant },
+      : { ...product.merchant, id: product.merchant?.id ?? product.merchant_id },
     sku,
     sku_name: product.sku_name ?? '',
     base_attribute_format: asList<SpecGroup>(product.base_attribute_format).map((group) => ({

@@ -32,7 +32,7 @@ export const shopLoader =
     const data = { ...answer.data, ...(sameId(merchant?.id, merchant_id) && { decorate }) }
     // The shop's record may come without its id, which the links of the page need.
     if (!isEmptyRecord(data.merchant))
-      Object.assign(data, { merchant: { id: merchant_id, ...data.merchant } })
+      Object.assign(data, { merchant: { ...data.merchant, id: data.merchant?.id ?? merchant_id } })
     return { ...answer, data }
   }
 
