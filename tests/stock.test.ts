@@ -206,24 +206,34 @@ test('a service order names the day and place that its booking has been moved to
   expect([sheet.date, sheet.location?.trim()]).toEqual([FREE_DAY, '草坪'])
 })
 
-test('what is added to a service order while a colleague confirms it goes on a new one', async () => {
-  const stored = await openServices()
-  await plus('迎宾礼仪')
-  await saveWith('婚礼主持')
-  await openServices()
-  await plus('迎宾礼仪')
-  await plus('甜品台')
-  await openBasket()
-  takeStep(platform.db, platform.db.members[2], newest(), 'sign')
-  takeStep(platform.db, platform.db.members[2], newest(), 'manage')
-  await page.tap('保存')
-  expect(page.toast()).toBe('该单据已不能修改')
-  await page.tap('保存')
-  expect(stored()).toEqual([
-    ['迎宾礼仪', '婚礼主持'],
-    ['迎宾礼仪', '甜品台'],
-  ])
-})
+test.each([
+  ['a new one', false, '迎宾礼仪'],
+  ['the one that the colleague has begun', true, '迎宾礼仪4'],
+])(
+  'what is added to a service order while a colleague confirms it goes on %s',
+  async (_, isBegun, greeters) => {
+    const stored = await openServices()
+    await plus('迎宾礼仪')
+    await saveWith('婚礼主持')
+    await openServices()
+    await plus('迎宾礼仪')
+    await plus('甜品台')
+    await openBasket()
+    const { id: _id, steps: _steps, list, ...order } = structuredClone(newest())
+    takeStep(platform.db, platform.db.members[2], newest(), 'sign')
+    takeStep(platform.db, platform.db.members[2], newest(), 'manage')
+    const begun = { ...order, steps: {}, list: [{ ...list[0], num: 3, price: '250' }] }
+    if (isBegun) storeSheet(platform.db, platform.db.members[2], begun)
+    await page.tap('保存')
+    expect(page.toast()).toBe('该单据已不能修改')
+    await page.tap('保存')
+    expect(stored()).toEqual([
+      ['迎宾礼仪', '婚礼主持'],
+      [greeters, '甜品台'],
+    ])
+    expect(newest().list[0].price).toBe(isBegun ? '250' : '')
+  },
+)
 
 test('a saved sheet that comes with later rows is taken, together with what was picked', async () => {
   const [sheet] = platform.db.stockSheets.filter(({ type }) => type === 12)

@@ -123,11 +123,21 @@ export function addedTo(saved: readonly BasketLine[], lines: readonly BasketLine
 
 /**
  * Combines a saved sheet's lines with those that were picked before it had loaded. An item in both
- * gets the picked quantity, but keeps its saved fields, such as an entered price.
+ * gets the picked quantity, but keeps its saved fields, such as an entered price. What is `extra`
+ * comes on top of the saved quantity.
  */
-export function withPicked(saved: readonly BasketLine[], picked: readonly BasketLine[]) {
+export function withPicked(
+  saved: readonly BasketLine[],
+  picked: readonly BasketLine[],
+  isExtra = false,
+) {
   return [
-    ...saved.map((line) => ({ ...line, ...picked.find(isSame(line)) })),
+    ...saved.map((line) => {
+      const more = picked.find(isSame(line))
+      return more && isExtra
+        ? { ...line, num: withoutFloatError(line.num + more.num) }
+        : { ...line, ...more, id: line.id }
+    }),
     ...picked.filter((line) => !saved.some(isSame(line))),
   ]
 }

@@ -90,6 +90,8 @@ export function useItemPicker(kind: PickerKind) {
   const { lines } = basket
   const form: Sheet = reactive({ head, lines })
   let stored: Stored<Sheet, Sheet> | undefined
+  /** The lines come on top of those of another order that the booking may have by now. */
+  let isExtra = false
 
   /** Whether the sheet's amount follows its lines, as on a voucher, or on a sheet of dishes. */
   let sumsUp = isVoucher
@@ -180,6 +182,7 @@ export function useItemPicker(kind: PickerKind) {
     })
     stored = undefined
     reopened = 0
+    isExtra = true
     return failWithToast('该单据已不能修改', 409)
   }
 
@@ -192,7 +195,7 @@ export function useItemPicker(kind: PickerKind) {
     Object.assign(form, copyOf(stored.opened))
     const cents = toCents(head.value.money)
     sumsUp ||= cents > 0 && cents === toCents(voucherMoney(lines.value))
-    lines.value = withPicked(lines.value, picked)
+    lines.value = withPicked(lines.value, picked, isExtra)
     isSum.value = isVoucher && picked.length > 0
   }
 
@@ -269,6 +272,7 @@ export function useItemPicker(kind: PickerKind) {
   })
 
   function send(_: Sheet, sent: Sheet) {
+    isExtra = false
     const id = kind.repeats ? (sent.head.id ?? '') : undefined
     const url = withQuery(StockOrderEdit, { merchant_id: browser.mid.value, id, display })
     const total = isSum.value ? voucherMoney(sent.lines) : sent.head.money
