@@ -4,7 +4,7 @@ import { lineMoney } from '@/features/items/lines'
 import type { BasketLine } from '@/features/items/types'
 import { $mRouter } from '@/utils'
 import { storeSheet } from '../platform/areas/stock/saving'
-import { takeStep } from '../platform/areas/stock/steps'
+import { codeOf, takeStep } from '../platform/areas/stock/steps'
 import { stockOf } from '../platform/areas/stock/storeroom'
 import { declineResend, enter, holding, open, page, settled } from './app'
 import { FREE_DAY } from './days'
@@ -171,6 +171,12 @@ async function saveWith(name: string) {
   await page.tap('保存')
 }
 
+function confirmNewest() {
+  const { db } = platform
+  for (const step of ['sign', 'manage'] as const)
+    takeStep(db, db.members[2], newest(), codeOf(newest(), step))
+}
+
 test("a booking's service order is continued with the changes made on its own page", async () => {
   const stored = await openServices()
   await saveWith('婚礼主持')
@@ -220,8 +226,7 @@ test.each([
     await plus('甜品台')
     await openBasket()
     const { id: _id, steps: _steps, list, ...order } = structuredClone(newest())
-    takeStep(platform.db, platform.db.members[2], newest(), 'sign')
-    takeStep(platform.db, platform.db.members[2], newest(), 'manage')
+    confirmNewest()
     const begun = { ...order, steps: {}, list: [{ ...list[0], num: 3, price: '250' }] }
     if (isBegun) storeSheet(platform.db, platform.db.members[2], begun)
     await page.tap('保存')
@@ -234,6 +239,21 @@ test.each([
     expect(newest().list[0].price).toBe(isBegun ? '250' : '')
   },
 )
+
+test('a service order that was saved and confirmed while its response was lost is not ordered again', async () => {
+  const stored = await openServices()
+  await saveWith('婚礼主持')
+  await openServices()
+  await plus('甜品台')
+  await openBasket()
+  loseNextAnswer()
+  await page.tap('保存')
+  confirmNewest()
+  await page.tap('保存')
+  expect(page.toast()).toBe('该单据已不能修改')
+  await page.tap('保存')
+  expect(stored()).toEqual([['婚礼主持', '甜品台']])
+})
 
 test('a saved sheet that comes with later rows is taken, together with what was picked', async () => {
   const [sheet] = platform.db.stockSheets.filter(({ type }) => type === 12)

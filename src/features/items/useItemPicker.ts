@@ -1,11 +1,11 @@
 import { computed, reactive, ref, shallowRef, watch } from 'vue'
 import { productCateCustom } from '@/api/shop'
-import { StockOrderEdit } from '@/api/stock'
+import { StockOrderEdit, StockOrderList } from '@/api/stock'
 import { type Labels, type Stored, useSaving } from '@/composables'
 import { dayOf } from '@/features/booking/dayOf'
 import { recordsRoute, sheetRoute } from '@/features/stockSheet/rules'
 import { showEdited } from '@/features/stockSheet/showEdited'
-import type { Choice, SheetHead, StockOrder } from '@/features/stockSheet/types'
+import type { Choice, SheetAnswer, SheetHead, StockOrder } from '@/features/stockSheet/types'
 import { hideKeyboard, onShow, useQuery, withQuery } from '@/kit'
 import {
   $http,
@@ -19,6 +19,7 @@ import {
   sameId,
   toCents,
 } from '@/utils'
+import { baseOf } from '@/utils/edits'
 import { type Answer, failWithToast, HttpError, passOver } from '@/utils/http'
 import { CLEARED, type PickerKind } from './kinds'
 import {
@@ -162,6 +163,19 @@ export function useItemPicker(kind: PickerKind) {
   }
 
   /**
+   * The saved lines of a closed service order. The last save may have been stored before it was closed,
+   * although its response was lost.
+   */
+  async function closedLines({ opened, sent }: Stored<Sheet, Sheet>, merchant_id: string) {
+    if (!sent) return opened.lines
+    const { id } = sent.head
+    const fields = { limit: 1, v: 2, merchant_id, display, id, page: 1 }
+    const { data } = await $http.quiet.get<SheetAnswer>(StockOrderList, fields)
+    const [sheet] = data?.models ?? []
+    return sheet ? baseOf(readSheet(sheet, booked), opened, sent).lines : opened.lines
+  }
+
+  /**
    * Reads a service order again, and its booking. If a colleague has confirmed the order meanwhile,
    * what was added since goes on a new one.
    */
@@ -175,10 +189,11 @@ export function useItemPicker(kind: PickerKind) {
       throw failure
     })
     if (sheet) return sheet
+    const saved = stored ? await closedLines(stored, merchant_id) : []
     const { type, plan_id, name, location, date } = head.value
     Object.assign(form, {
       head: { ...blank(), type, plan_id, name, location, date },
-      lines: addedTo(stored?.opened.lines ?? [], lines.value),
+      lines: addedTo(saved, lines.value),
     })
     stored = undefined
     reopened = 0
