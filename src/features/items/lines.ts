@@ -124,7 +124,7 @@ export function addedTo(saved: readonly BasketLine[], lines: readonly BasketLine
 /**
  * Combines a saved sheet's lines with those that were picked before it had loaded. An item in both
  * gets the picked quantity, but keeps its saved fields, such as an entered price. What is `extra`
- * comes on top of the saved quantity.
+ * comes on top of the saved quantity and amount.
  */
 export function withPicked(
   saved: readonly BasketLine[],
@@ -134,9 +134,10 @@ export function withPicked(
   return [
     ...saved.map((line) => {
       const more = picked.find(isSame(line))
-      return more && isExtra
-        ? { ...line, num: withoutFloatError(line.num + more.num) }
-        : { ...line, ...more, id: line.id }
+      if (!more || !isExtra) return { ...line, ...more, id: line.id }
+      const cents = toCents(line.money) + toCents(more.money)
+      const money = cents > 0 ? fromCents(cents) : ''
+      return { ...line, num: withoutFloatError(line.num + more.num), money }
     }),
     ...picked.filter((line) => !saved.some(isSame(line))),
   ]
