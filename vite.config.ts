@@ -71,6 +71,8 @@ export default defineConfig({
     rolldownOptions: {
       // The home tab is imported dynamically like every page, but is also part of the first script.
       checks: { ineffectiveDynamicImport: false, pluginTimings: false },
+      // Writes each endpoint where it is used. The first screen would otherwise load whole catalogues.
+      optimization: { inlineConst: { mode: 'all' } },
       treeshake: { moduleSideEffects: [{ test: formComposables, sideEffects: false }] },
     },
   },
