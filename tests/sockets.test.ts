@@ -54,10 +54,9 @@ test('the client of direct messages tells accepted, refused and received frames 
   $jaqim.init(' ')
   $jaqim.init({ token: 'a&b', host: 'ws://im.example' })
   $jaqim.onmessage(read)
-  const find = () => [...LocalSocket.all].find(({ url }) => url.startsWith('ws://im.example'))
-  const socket = await vi.waitUntil(find)
+  await settledSockets()
+  const socket = [...LocalSocket.all].at(-1) as LocalSocket
   expect(socket.url).toBe('ws://im.example/chat?token=a%26b')
-  await vi.dynamicImportSettled()
 
   const refused = { type: 1, code: 1001 }
   const frames = [{ type: 1, code: 1000 }, refused, { type: 2, data: '{"content":"你好"}' }]
@@ -69,7 +68,6 @@ test('the client of direct messages tells accepted, refused and received frames 
   const warn = vi.spyOn(console, 'warn').mockImplementation(() => {})
   $jaqim.sendSingle({ source: '1', target: ' ', content: '在吗' })
   $jaqim.sendGroup({ source: '1', target: '2', content: '在吗', extra: 1 })
-  await vi.waitFor(() => expect(sent).toHaveBeenCalled())
   expect(warn.mock.calls).toEqual([['参数target无效']])
   expect(JSON.parse(sent.mock.calls[0][0])).toMatchObject({
     type: 'group',
@@ -77,3 +75,5 @@ test('the client of direct messages tells accepted, refused and received frames 
     extra: 1,
   })
 })
+
+const settledSockets = () => new Promise<void>((resolve) => queueMicrotask(resolve))

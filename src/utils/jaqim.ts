@@ -1,25 +1,82 @@
-import type { client } from './jaqimClient'
+import { $mConfig } from './config'
+import { readJson } from './values'
 
-type Client = typeof client
+type Handler<T> = (value: T) => unknown
 
-/** Its code loads at the first call. Later calls wait for that, so their order stays. */
-const call =
-  <Name extends keyof Client>(name: Name) =>
-  (...given: Parameters<Client[Name]>) => {
-    import('./jaqimClient')
-      .then((loaded) => (loaded.client[name] as (...given: unknown[]) => void)(...given))
-      .catch(console.warn)
-  }
+/** A message to a member or a group. Extra fields are sent unchanged. */
+export interface ImMessage {
+  source?: string
+  target?: string
+  content?: string
+  msgType?: string
+  [name: string]: unknown
+}
 
-/** The client of the messaging server, for pages to come: today none uses it. */
+const isBlank = (value: unknown) => !String(value ?? '').trim()
+
+let connection: WebSocket | null = null
+/** The arguments of the last `init`, kept for reconnecting. */
+let account: { token: string; host: string } | undefined
+let report: Handler<unknown> | undefined
+
+function connect() {
+  if (!account) return
+  const { token, host } = account
+  connection?.close()
+  connection = isBlank(token)
+    ? null
+    : new WebSocket(`${host}/chat?token=${encodeURIComponent(token)}`)
+}
+
+function receive(text: string, handler: Handler<ImMessage>) {
+  const frame = readJson<{ type?: number; code?: number; data?: string }>(text, {})
+  // Code 1000 means "connected", which the open event has already reported.
+  if (frame.type === 1 && frame.code !== 1000) report?.(frame)
+  if (frame.type === 2 && frame.data) handler(readJson(frame.data, {}))
+}
+
+function send(message: ImMessage, type: 'single' | 'group') {
+  if (connection?.readyState !== WebSocket.OPEN) return
+  const missing = ['source', 'target', 'content'].find((name) => isBlank(message[name]))
+  if (missing) console.warn(`参数${missing}无效`)
+  else connection.send(JSON.stringify({ ...message, msgType: message.msgType ?? 'text', type }))
+}
+
+/**
+ * The client of the messaging server, which no page uses yet. Handlers attach to the current
+ * connection, so register them again after a reconnect.
+ */
 export const $jaqim = {
-  init: call('init'),
-  onerror: call('onerror'),
-  onsuccess: call('onsuccess'),
-  onmessage: call('onmessage'),
-  onclose: call('onclose'),
-  close: call('close'),
-  reconnect: call('reconnect'),
-  sendSingle: call('sendSingle'),
-  sendGroup: call('sendGroup'),
+  /** Connects with a token, to `host` if one is given and otherwise to the configured server. */
+  init(given: string | { token?: string; host?: string }) {
+    const { token = '', host = '' } = typeof given === 'string' ? { token: given } : given
+    account = { token, host: host || $mConfig.imUrl }
+    connect()
+  },
+  /**
+   * A function is registered as the error handler. Any other value is passed to that handler as an
+   * error.
+   */
+  onerror(given: unknown) {
+    if (typeof given !== 'function') return void report?.(given)
+    report = given as Handler<unknown>
+    connection?.addEventListener('error', report)
+  },
+  onsuccess(handler: Handler<Event>) {
+    connection?.addEventListener('open', handler)
+  },
+  onmessage(handler: Handler<ImMessage> = () => {}) {
+    if (typeof handler !== 'function') return
+    connection?.addEventListener('message', ({ data }) => receive(String(data), handler))
+  },
+  onclose(handler: Handler<CloseEvent>) {
+    connection?.addEventListener('close', handler)
+  },
+  close(handler: Handler<CloseEvent>) {
+    $jaqim.onclose(handler)
+    connection?.close()
+  },
+  reconnect: connect,
+  sendSingle: (message: ImMessage) => send(message, 'single'),
+  sendGroup: (message: ImMessage) => send(message, 'group'),
 }
