@@ -41,8 +41,8 @@ async function send<T>(method: string, address: string, body?: object): Promise<
 }
 
 /**
- * Opens a page of the app in a new WebKit browser, at a full address if it comes from another server. Unlike Playwright's `goBack`, `back` does the
- * same as the browser's own button.
+ * Opens a page of the app in a new WebKit browser, at a full address if it comes from another server.
+ * Unlike Playwright's `goBack`, `back` does the same as the browser's own button.
  */
 export async function visitInWebKit(route: string) {
   driver ??= startDriver()
