@@ -12,7 +12,8 @@ export default ({ onPhone }: Bench) =>
       )
     page.on('response', weigh)
     await page.goto('/')
-    await page.waitForSelector(view('index/index', '.van-swipe img'))
+    // The blocks further down load last. On a busy machine, the network falls idle before that.
+    await page.waitForSelector(view('index/index', 'article'))
     await page.waitForLoadState('networkidle')
     // What comes later belongs to other screens, and could not be read once the page is closed.
     page.off('response', weigh)
