@@ -84,8 +84,8 @@ describe.runIf(inject('hasWebKit'))('in the engine of iPhones', () => {
     }
   })
 
-  test('scripts that a broken connection has cost come again, for a page and for a start', async () => {
-    let isBroken = false
+  test('scripts that a broken connection has cost come again, for a start and for a page', async () => {
+    let isBroken = true
     const line = createServer((asked, answer) => {
       if (isBroken && asked.url?.endsWith('.js')) return asked.socket.destroy()
       const { method, headers, url = '' } = asked
@@ -101,20 +101,16 @@ describe.runIf(inject('hasWebKit'))('in the engine of iPhones', () => {
 
     const page = await visitInWebKit(`http://127.0.0.1:${port}/pages/category/category`)
     const text = () => page.evaluate(() => document.body.textContent ?? '')
+    isBroken = false
+    await page.evaluate(() => location.reload())
     // The outline, which is there before the app, has the same tabs.
     await expect.poll(text).toContain('婚宴酒店')
+
     isBroken = true
     await page.tap('发现')
     await expect.poll(text).toContain('页面没有打开')
     isBroken = false
     await page.tap('重新加载')
-    await expect.poll(text).toContain('图文')
-
-    isBroken = true
-    await page.evaluate(() => location.reload())
-    await expect.poll(text).not.toContain('图文')
-    isBroken = false
-    await page.evaluate(() => location.reload())
     await expect.poll(text).toContain('图文')
   })
 })

@@ -2,9 +2,9 @@ import { loadAbove, toast } from '../dialogs'
 import { openLayer } from './layer'
 import { nativeShell } from './native'
 
-async function readByPlugin(): Promise<string | undefined> {
+async function readByPlugin(): Promise<string | null> {
   const plugin = await loadAbove(() => import('@capacitor/barcode-scanner'))
-  if (!plugin) return undefined
+  if (!plugin) return null
   const { CapacitorBarcodeScanner, CapacitorBarcodeScannerTypeHint } = plugin
   const { ScanResult } = await CapacitorBarcodeScanner.scanBarcode({
     hint: CapacitorBarcodeScannerTypeHint.ALL,
@@ -32,6 +32,8 @@ export async function scanCode(): Promise<string | undefined> {
   ).catch(() => undefined)
   if (openedAt !== own) return undefined
   openedAt = 0
+  // A scanner that could not open has told why.
+  if (text === null) return undefined
   if (!text) toast('扫描已取消')
   return text
 }
