@@ -114,10 +114,12 @@ test('a late sign-in moves nobody, gives way to a newer one, and ends a form ope
   }
   await sentToSignIn()
   await giveUp(MEMBER)
-  useStack().push('/pages/set/helper/index')
+  useStack().push('/pages/order/order')
+  await vi.waitFor(() => expect(page.text()).toContain('请先登录'))
   answer()
   await settled()
-  expect([page.path, $mStore.userInfo.id]).toEqual(['/pages/set/helper/index', 1])
+  expect([page.path, $mStore.userInfo.id]).toEqual(['/pages/order/order', 1])
+  expect(page.text()).toContain('订单号')
 
   await sentToSignIn()
   await giveUp(MEMBER)

@@ -72,6 +72,9 @@ function finishSignIn(record: SignIn, greeting: string) {
   waiting = null
   storage.remove('promoCode')
   $mWebsocket.initWebsocket()
-  if (isOnTheWay(useStack().current.value?.entry.path ?? '')) $mHelper.returnFromLogin()
-  else storage.remove('backToPage')
+  const page = useStack().current.value
+  if (isOnTheWay(page?.entry.path ?? '')) return $mHelper.returnFromLogin()
+  storage.remove('backToPage')
+  // The page in view loads what it has refused to the visitor, as after a return to it.
+  page?.emit('show')
 }
