@@ -1,4 +1,4 @@
-import { onUnmounted, type Ref, ref, watch } from 'vue'
+import { type Ref, ref, watch } from 'vue'
 import { fullDay } from '@/utils/days'
 
 /** Today, such as "2025-06-08". It follows the phone's clock, also on a page left open overnight. */
@@ -13,12 +13,12 @@ export const followToday = (day: Ref<string>) =>
     if (day.value === before) day.value = now
   })
 
-/** Calls `reload` on each new day, and again a minute later, for a server whose clock is slow. */
-export function onNewDay(reload: () => unknown) {
-  let again: ReturnType<typeof setTimeout> | undefined
+/**
+ * Calls `reload` on each new day, and again a minute later, for a server whose clock is slow. The second
+ * call comes even if the first has replaced the component, as it does with the home page's blocks.
+ */
+export const onNewDay = (reload: () => unknown) =>
   watch(today, () => {
     reload()
-    again = setTimeout(reload, 60_000)
+    setTimeout(reload, 60_000)
   })
-  onUnmounted(() => clearTimeout(again))
-}
