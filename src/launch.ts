@@ -103,6 +103,8 @@ export function onShow() {
   // it is the same member again, the page stays, with what they were typing.
   const { id } = $mStore.userInfo
   if (id && !sameId(storage.get<UserInfo>('userInfo')?.id, id)) return startAnew()
+  // The old token ended with the sign-out.
+  if (id) $mStore.accessToken = storage.get('accessToken') ?? ''
   if (!$mWebsocket.conncted) $mWebsocket.initWebsocket()
   initConfigList()
 }
