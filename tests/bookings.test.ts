@@ -1,12 +1,22 @@
 import dayjs from 'dayjs'
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
+import { nextTick } from 'vue'
 import { blankSearch, type Scope, scopeQuery } from '@/features/booking/calendarQuery'
 import { transport } from '@/utils/transport'
 import { allRights, HIDDEN, READ, viewOf, WRITE } from '../platform/areas/bookings/rights'
 import { savePlan } from '../platform/areas/bookings/save'
 import { takeSlot } from '../platform/areas/books/slots'
 import { declineResend, holding, open, page } from './app'
-import { field, fill, newest, resize, tapOnCard, tapPart, watchWrites } from './bookingPages'
+import {
+  buttonIn,
+  field,
+  fill,
+  newest,
+  resize,
+  tapOnCard,
+  tapPart,
+  watchWrites,
+} from './bookingPages'
 import { FREE_DAY, NEXT_FREE_DAY } from './days'
 import { last } from './samples'
 import { platform, respondWith } from './setup'
@@ -208,6 +218,24 @@ test('in a wide window the list changes by a save alone, and keeps all halls aft
   await tapOnCard('程先生', '删除')
   await page.tap('确定')
   await expect.poll(() => page.all('article')).toHaveLength(1)
+})
+
+test('a booking that is being sent takes no hall from the list beside it', async () => {
+  resize(1200)
+  await open(`${PLAN}/location?actDate=${FREE_DAY}`, staff)
+  await tapPart('牡丹厅', '晚宴')
+  let shown = ''
+  const { send } = transport
+  transport.send = async (request) => {
+    transport.send = send
+    await nextTick()
+    buttonIn(holding('.venue', '锦绣厅'), '午宴').click()
+    await nextTick()
+    shown = field('location').value
+    return send(request)
+  }
+  await page.tap('提交')
+  expect(shown).toBe('牡丹厅')
 })
 
 test('a search spans all days and leaves the venues on the chosen one; a day ends it', async () => {

@@ -141,6 +141,16 @@ test.each([
   expect(copy()).toMatchObject({ ...change, sign_a })
 })
 
+test('a side that the shop closes during the customer’s save takes no more text', async () => {
+  await open('/pages/article/contract/detail?id=13', { as: buyer })
+  const name = page.all('[placeholder="请填写甲方"]')[0] as HTMLInputElement
+  await sign()
+  await readToTheEnd()
+  revise(stored(), { status_a: 0 })
+  await page.tap('提交合同')
+  expect(name.readOnly).toBe(true)
+})
+
 test('both sign at one table: the later signature is not lost to the earlier', async () => {
   await open('/pages/article/contract/detail?id=13', { as: buyer })
   const sign_a = await sign()

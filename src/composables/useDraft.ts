@@ -40,7 +40,8 @@ export function useDraft<T extends object, Came extends object = Partial<T>>(
   /** What was typed into a new record. */
   let typed = model.value
   let stored: Stored<T, Came> | undefined
-  const { btnLoading, awaited, openStored, fill, refresh, save } = useSaving(model, options)
+  const saving = useSaving(model, options)
+  const { btnLoading, awaited, isSending, openStored, fill, refresh, save } = saving
 
   function takeStored(record: Came) {
     const came = copyOf(record)
@@ -113,7 +114,7 @@ export function useDraft<T extends object, Came extends object = Partial<T>>(
   }
 
   const isEdit = computed(() => !!key.value)
-  return { model, isOpen, isEdit, turn, btnLoading, awaited, open, discard, submit }
+  return { model, isOpen, isEdit, turn, btnLoading, awaited, isSending, open, discard, submit }
 }
 
 export type Draft<T extends object> = ReturnType<typeof useDraft<T>>

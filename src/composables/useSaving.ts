@@ -1,10 +1,12 @@
 import {
+  computed,
   type InjectionKey,
   inject,
   nextTick,
   onUnmounted,
   type Ref,
   shallowReactive,
+  shallowRef,
   watch,
 } from 'vue'
 import { confirm, PAGE, rememberPage, usePageFrame } from '@/kit'
@@ -116,6 +118,9 @@ const READ_TIME = 6000
 const NOT_READ = '暂时无法读取这条记录的最新内容。现在保存，可能会覆盖刚刚在别处的修改。'
 const NOT_LOADED = '暂时无法读取这条记录，请稍后再保存'
 
+/** The value of `readonly` in fields that are read-only only during a save. */
+const HELD = 'held'
+
 /**
  * The save steps that pages and panels share: wait for uploads, validate, read the stored record
  * again and merge, send once, show a toast.
@@ -142,6 +147,8 @@ export function useSaving<T extends object, Came extends object = Partial<T>>(
   const awaited: AwaitedFields = new Set()
   /** The form that was submitted last. While its list reloads, another one may be open. */
   let saving: T | undefined
+  /** The form that is on its way to the server. */
+  const sending = shallowRef<T>()
   let isLeft = false
   /** Set while a save waits for the form. It tells whether the form's member is still signed in. */
   let waitsFor: (() => boolean) | undefined
@@ -282,16 +289,20 @@ export function useSaving<T extends object, Came extends object = Partial<T>>(
    * entered then. `inert` would also take the focus from the button.
    */
   function holdFields() {
+    sending.value = model.value
     const forms = [...(frame.value?.querySelectorAll('form') ?? [])]
     const fields = forms.flatMap((form) => [
-      ...form.querySelectorAll<HTMLInputElement>('input:not([readonly]), textarea:not([readonly])'),
+      ...form.querySelectorAll('input:not([readonly]), textarea:not([readonly])'),
     ])
-    const set = (isHeld: boolean) => {
-      for (const { style } of forms) style.pointerEvents = isHeld ? 'none' : ''
-      for (const field of fields) field.readOnly = isHeld
+    for (const { style } of forms) style.pointerEvents = 'none'
+    for (const field of fields) field.setAttribute('readonly', HELD)
+    return () => {
+      sending.value = undefined
+      for (const { style } of forms) style.pointerEvents = ''
+      // What somebody else has locked meanwhile has become read-only by itself, and stays so.
+      for (const field of fields)
+        if (field.getAttribute('readonly') === HELD) field.removeAttribute('readonly')
     }
-    set(true)
-    return () => set(false)
   }
 
   const save = <Sent>({ isEdit, stored, key, adopted, passes, send, done }: Steps<T, Came, Sent>) =>
@@ -342,5 +353,14 @@ export function useSaving<T extends object, Came extends object = Partial<T>>(
       if (await returned(saved ? '' : '提交成功')) await done(delivered[0])
     })
 
-  return { btnLoading, awaited, openStored, fill, refresh, save }
+  return {
+    btnLoading,
+    awaited,
+    /** Whether the open form is being sent. What stands beside it must not change it then, either. */
+    isSending: computed(() => !!sending.value && sending.value === model.value),
+    openStored,
+    fill,
+    refresh,
+    save,
+  }
 }

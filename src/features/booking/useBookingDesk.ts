@@ -117,7 +117,7 @@ export function useBookingDesk<
     guardsEdits: true,
     reload: list.reload,
   })
-  const choice = useVenueChoice(draft.model, calendar.day, options.source?.keysOf)
+  const choice = useVenueChoice(draft, calendar.day, options.source?.keysOf)
   provideBooking({ model: draft.model, book: choice.book, record: 'pcModel' })
   const editsInline = computed(() => isWide.value && !choice.isPicker)
   const hasEditor = computed(() => editsInline.value && (choice.mayAdd.value || draft.isEdit.value))

@@ -1,5 +1,5 @@
 import { computed, type Ref, ref, shallowReactive } from 'vue'
-import { handBack, useBusy } from '@/composables'
+import { type Draft, handBack, useBusy } from '@/composables'
 import type { PlanSlot } from '@/features/slots/slots'
 import { useQuery, useStack } from '@/kit'
 import { $mHelper, formatDay, hasId, type Id, sameId } from '@/utils'
@@ -29,11 +29,11 @@ export function venuePickerRoute(
 }
 
 /**
- * Writes the chosen venues, day and time part into `draft`. If a booking form has opened the page
+ * Writes the chosen venues, day and time part into the draft. If a booking form has opened the page
  * (`source=1`), the choice is returned to that form.
  */
 export function useVenueChoice(
-  draft: Ref<PlanDraft>,
+  { model: draft, isSending }: Pick<Draft<PlanDraft>, 'model' | 'isSending'>,
   day: Readonly<Ref<string>>,
   keys: BookingSource['keysOf'] = keysOf,
 ) {
@@ -88,7 +88,7 @@ export function useVenueChoice(
         const next = await loadBook(ids[0])
         if (next) remember(next)
       }
-      if (form === draft.value) setVenues(left)
+      if (form === draft.value && !isSending.value) setVenues(left)
     })
 
   /** Returns the choice to the form below. If no venue was tapped, there is none. */
@@ -120,6 +120,7 @@ export function useVenueChoice(
 
   /** our choice: any time part can be picked, and the server refuses a taken one at the save. */
   function choose(venue: VenueBook, slot?: PlanSlot) {
+    if (isSending.value) return
     if (!day.value) return $mHelper.toast('请选日期')
     Object.assign(draft.value, atTime(day.value, slot?.n))
     if (isMulti.value) {
