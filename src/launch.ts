@@ -59,9 +59,10 @@ export async function onLaunch() {
   // Going back from another site, or from a later start of the app, may show this one as it was left.
   addEventListener('pageshow', ({ persisted }) => {
     if (!persisted) return
-    if ((storage.get('accessToken') ?? '') === $mStore.accessToken)
-      return useStack().current.value?.emit('show')
-    startAnew()
+    // Unlike another tab, this one also follows a visitor who has signed in meanwhile.
+    if (!sameId(storage.get<UserInfo>('userInfo')?.id, $mStore.userInfo.id)) return startAnew()
+    onShow()
+    useStack().current.value?.emit('show')
   })
   storage.remove('isStuffServiceList')
   const token = $mStore.accessToken
