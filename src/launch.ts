@@ -104,8 +104,13 @@ export function onShow() {
   // it is the same member again, the page stays, with what they were typing.
   const { id } = $mStore.userInfo
   if (id && !sameId(storage.get<UserInfo>('userInfo')?.id, id)) return startAnew()
-  // The old token ended with the sign-out.
-  if (id) $mStore.accessToken = storage.get('accessToken') ?? ''
+  // The old token ended with the sign-out. The page in view goes on with the new one, as it does after
+  // a sign-in of this tab.
+  const token = storage.get<string>('accessToken') ?? ''
+  if (id && token !== $mStore.accessToken) {
+    $mStore.accessToken = token
+    useStack().current.value?.emit('show')
+  }
   if (!$mWebsocket.conncted) $mWebsocket.initWebsocket()
   initConfigList()
 }

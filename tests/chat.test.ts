@@ -129,6 +129,14 @@ test('without a network the service neither changes nor says so', async () => {
 test.each([
   ['the network was gone', () => dispatchEvent(new Event('online'))],
   ['the app was in the background', () => turn('hidden').then(() => turn('visible'))],
+  [
+    'the member signed in anew in another tab',
+    async () => {
+      await turn('hidden')
+      storage.set('accessToken', signIn(platform.db, memberWith(MEMBER)).access_token)
+      await turn('visible')
+    },
+  ],
 ])('all that was said while %s can be read afterwards', async (_, comeBack) => {
   await open(`${CHAT}?merchant_id=1`, { as: MEMBER })
   await shows('周六见')
