@@ -23,6 +23,7 @@ import {
   watchWrites,
 } from './bookingPages'
 import { FREE_DAY, inDays, NEXT_FREE_DAY } from './days'
+import { last } from './samples'
 import { faults, platform, respondWith } from './setup'
 
 const ERP = '/pages/staff/erp'
@@ -189,18 +190,26 @@ test('a form that was opened before a receipt was voided does not book that sum 
   expect(plan.paid).toBe('0.00')
 })
 
-test('two of the staff each take 500 for one order, and both payments are booked', async () => {
+test.each([
+  ['takes 500, too', '9320.00', () => receive(50000)],
+  [
+    'voids another 500',
+    '8320.00',
+    () => takeStep(platform.db, employee(), last(receipts(newest().id)), 'void'),
+  ],
+])('a payment of 500 is booked when a colleague %s', async (_, total, interfere) => {
   const plan = booking()
-  receive(832000)
+  receive(782000)
+  receive(50000)
   await open(`${ERP}/index/edit?type=edit&id=${plan.id}`, staff)
   await fill('paid', '8820')
   await page.tap('现金')
-  // The colleague's payment arrives just before this one, which is therefore refused.
+  // The colleague is done just before this payment, which is therefore refused.
   const { send } = transport
   transport.send = (request) => {
     if (request.method === 'PUT') {
       transport.send = send
-      receive(50000)
+      interfere()
     }
     return send(request)
   }
@@ -208,9 +217,9 @@ test('two of the staff each take 500 for one order, and both payments are booked
   expect(page.toast()).toContain('请重新打开后再编辑')
 
   await page.tap('提交')
-  expect(page.text()).toContain('您：9320.00')
+  expect(page.text()).toContain(`您：${total}`)
   await page.tap('保存我的')
-  expect(plan.paid).toBe('9320.00')
+  expect(plan.paid).toBe(total)
 })
 
 test('staff who are no managers and take no money neither see nor wipe shares and payments', async () => {

@@ -59,8 +59,11 @@ export interface SavingOptions<T, Came extends object = Partial<T>> extends Rese
   labels?: Labels
   /** Tells which fields of these versions are merged only together, if other than `unitOf` does. */
   units?: (fresh: T, opened: T, edited: T) => UnitOf
-  /** Returns the edited form as it would be on top of `fresh`, for sums to which both sides add. */
-  rebase?: (fresh: T, opened: T, edited: T) => T
+  /**
+   * Returns the opened and the edited form as they would be on top of `fresh`, for sums to which both
+   * sides add.
+   */
+  rebase?: (fresh: T, opened: T, edited: T) => [opened: T, edited: T]
   /**
    * For a list with one line for each item: the field that names the item. If both sides have added the
    * same one, the user is asked.
@@ -190,8 +193,8 @@ export function useSaving<T extends object, Came extends object = Partial<T>>(
   }
 
   const merge: Merge<T> = (fresh, opened, edited, settle) => {
-    const mine = rebase?.(fresh, opened, edited) ?? edited
-    return { form: withEdits(fresh, opened, mine, settle, units?.(fresh, opened, mine), lineKey) }
+    const [before, mine] = rebase?.(fresh, opened, edited) ?? [opened, edited]
+    return { form: withEdits(fresh, before, mine, settle, units?.(fresh, before, mine), lineKey) }
   }
 
   /**

@@ -110,13 +110,16 @@ const labels: Record<Exclude<keyof PlanDraft, Unnamed>, Labels[string]> = {
 
 /**
  * What is added to an ERP order's `paid` is a payment of its own, even if a colleague has just entered
- * one of the same amount.
+ * one of the same amount, or voided one. No total equals NaN, so both sides always count as changed.
  */
-function rebase<T extends PlanDraft & Pick<Plan, 'mode'>>(fresh: T, opened: T, edited: T): T {
+function rebase<T extends PlanDraft & Pick<Plan, 'mode'>>(fresh: T, opened: T, edited: T): [T, T] {
   const [now, before, mine] = [fresh, opened, edited].map(({ paid }) => toCents(paid))
-  return int(fresh.mode) === ERP_MODE && now !== before && mine > before
-    ? { ...edited, paid: fromCents(now + mine - before) }
-    : edited
+  if (int(fresh.mode) !== ERP_MODE || now === before || mine <= before) return [opened, edited]
+  const paid = fromCents(now + mine - before)
+  return [
+    { ...opened, paid: Number.NaN },
+    { ...edited, paid },
+  ]
 }
 
 /** How a form merges its booking with what somebody else has changed, and what it calls the fields. */
