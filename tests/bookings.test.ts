@@ -325,6 +325,7 @@ test.each<[string, object, object, string?]>([
   [`/pages/staff/erp/order/edit${form}`, groupOrder, named],
   [FORM + form, booking, tableLists],
   [FORM + form, { ...booking, table_id: 0 }, { ...tableLists, table_id: ['0'] }],
+  [FORM + form, { ...booking, table_id: null }, { ...tableLists, table_id: [] }],
   [`/pages/staff/erp/index/edit${form}`, erpOrder, { ...tableLists, mode: 2 }],
 ])('%s sends a booking back as it came, with its edit', async (route, row, besides, button) => {
   resize(1200)

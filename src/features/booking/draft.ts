@@ -95,13 +95,15 @@ export const tablesOf = (
 
 /**
  * Converts the tables to lists, for forms that can edit them. Other forms send them unchanged. If two
- * people have added tables, they are put into the book's order again.
+ * people have added tables, they are put into the book's order again. Names that came without positions
+ * stay.
  */
 export function withTables<T extends object>(outgoing: T, draft: PlanDraft, book: VenueBook) {
   if (!('table' in outgoing && outgoing.table)) return outgoing
   const { table, table_id } = draft
   const positions = [...table_id].sort((one, other) => Number(one) - Number(other))
-  const isInOrder = table.length === table_id.length && positions.join() === table_id.join()
+  const isInOrder =
+    !table_id.length || (table.length === table_id.length && positions.join() === table_id.join())
   const nameAt = (position: string) =>
     tablesOf(draft, book)[Number(position)]?.name ?? table[table_id.indexOf(position)]
   return {
