@@ -427,4 +427,10 @@ test('an edit whose response was lost is not sent again unasked', async () => {
   await fill('paid', '500')
   await declineResend('提交')
   expect(stored.paid).toBe('500.00')
+
+  // The next edit does not repeat it, and is sent at once.
+  stored.member_name = '韩先生'
+  await fill('remark', '加两桌')
+  await page.tap('提交')
+  expect(stored).toMatchObject({ paid: '500.00', member_name: '韩先生', remark: '加两桌' })
 })

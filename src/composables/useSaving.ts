@@ -217,7 +217,8 @@ export function useSaving<T extends object, Came extends object = Partial<T>>(
     if (!result || (clashes.length && !asks)) return false
     const isMine = await keepsMine(clashes, labels)
     const { form: next, refusal } = (!isMine && mergeBy(takeTheirs)) || result
-    const hasArrived = opened === stored.sent
+    // Once found stored, a save stays so, also when somebody else changes the record again.
+    const hasArrived = stored.hasArrived || opened === stored.sent
     const sent = hasArrived ? undefined : stored.sent
     Object.assign(stored, { came, opened: fresh, isPart: false, hasArrived, sent })
     follow(form, next)
