@@ -14,6 +14,7 @@ import {
   $mWebsocketmerConfig as routes,
   sameId,
 } from '@/utils'
+import { rememberMember } from '@/utils/store'
 import { PICK } from '../bar'
 import { useLater } from '../useLater'
 
@@ -110,15 +111,20 @@ export function useServiceChat(merchantId: Id) {
       }),
 
     async getImage(source: 'album' | 'camera') {
-      const token = $mStore.accessToken
-      for (const { file, path } of await pickImages({ count: PICK, source })) {
+      const isTheirs = rememberMember()
+      const picked = await pickImages({ count: PICK, source })
+      const coming = picked.map(({ file, path }) => {
         URL.revokeObjectURL(path)
         uploads.value++
-        $http
+        return $http
           .upload(uploadImage, { filePath: file })
-          .then(({ data }) => token === $mStore.accessToken && sendMessage(data.url, 'image'))
           .catch(passOver)
           .finally(() => uploads.value--)
+      })
+      // The uploads run in parallel, but the chat keeps the order of picking.
+      for (const upload of coming) {
+        const answer = await upload
+        if (answer && isTheirs()) sendMessage(answer.data.url, 'image')
       }
     },
 
