@@ -41,6 +41,8 @@ function tellClash({ field, within, mine, theirs }: Clash, labels: Labels) {
   }
   if (!format && typeof told !== 'string') return title
   const [yours, other] = excerpts(format ? [mine, theirs].map(format) : [mine, theirs])
+  // Two times on one day read the same.
+  if (format && yours === other) return ''
   return `${title}\n您：${yours}\n现在：${other}`
 }
 
