@@ -68,16 +68,16 @@ describe.runIf(inject('hasWebKit'))('in the engine of iPhones', () => {
     await page.evaluate(() => {
       Object.assign(document.querySelector('textarea') as object, { value: '夜间模式' })
     })
-    for (const [token, left] of [
-      ['', '夜间模式'],
-      ['another', ''],
-    ]) {
+    for (const [member, left] of [
+      [{}, '夜间模式'],
+      [{ id: 1 }, ''],
+    ] as const) {
       await page.evaluate(() => location.assign('/pages/set/helper/index'))
       await expect.poll(typed).toBeNull()
       await expect.poll(() => page.evaluate(() => !!document.querySelector('.van-cell'))).toBe(true)
       await page.evaluate(
-        (text) => localStorage.setItem('pomari:accessToken', JSON.stringify(text)),
-        token,
+        (record) => localStorage.setItem('pomari:userInfo', JSON.stringify(record)),
+        member,
       )
       await page.back()
       await expect.poll(typed).toBe(left)
