@@ -1,6 +1,7 @@
 import { toValue } from 'vue'
 import { confirm, modal, rememberPage, useStack } from '@/kit'
-import { loadDialog } from '@/kit/dialogs'
+// The dialog is needed exactly when the network is gone, so it comes with the page that may need it.
+import '@/kit/question'
 import { registry } from '@/pages'
 import { failureOf, HttpError, isLost, passOver } from '@/utils/http'
 import { isInDoubt, markSent } from '@/utils/sentMarks'
@@ -35,9 +36,6 @@ const SEND_AGAIN = '上次提交可能已经成功，再次提交可能造成重
 export function useResendGuard({ reload, lookUp, draftKey, showsStored }: ResendOptions = {}) {
   /** Without a `draftKey`, a mark holds for this page only. */
   const own = String(Math.random())
-  // The dialog is needed exactly when the network is gone. The app's first screen must not load it, so
-  // `writeOff` creates its guard only when a code has been scanned.
-  loadDialog().catch(passOver)
 
   async function warn(failure: HttpError) {
     // The dialog replaces the toast.

@@ -1,3 +1,5 @@
+import { useStack } from './page'
+
 /** Milliseconds between the attempts. */
 const PAUSE = 3000
 /** The script files whose preload has failed. */
@@ -34,3 +36,33 @@ export async function fetchFailed() {
   )
   if (failed.size) tryLater()
 }
+
+const RELOAD = '有内容没有加载成功，刷新后才能使用。未提交的内容会丢失，现在刷新吗？'
+/** The files about which the user has been asked. Parts of a page go on trying, but nobody is asked twice. */
+const asked = new Set<string>()
+let isReloading = false
+
+/**
+ * Older Chromium browsers remember a failed import until the page is reloaded. The user is asked for
+ * that once the server can be reached again, unless the page offers "重新加载" itself. The app's own
+ * dialog may be what is missing.
+ */
+addEventListener('vite:preloadError', async ({ payload }) => {
+  // The browsers of iPhones name no file.
+  const [file] = /https?:\S+\.js/.exec(payload.message) ?? []
+  if (!file || asked.has(file)) return
+  try {
+    // After a new release the file may be gone, and only a reload gets the new one.
+    await fetch(file, { cache: 'reload' })
+  } catch {
+    return
+  }
+  const isBack = await import(/* @vite-ignore */ file).then(
+    () => true,
+    () => false,
+  )
+  if (isBack || isReloading || asked.has(file) || useStack().current.value?.failed.value) return
+  asked.add(file)
+  isReloading = window.confirm(RELOAD)
+  if (isReloading) location.reload()
+})
