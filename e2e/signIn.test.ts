@@ -70,11 +70,22 @@ test('the next member on a phone sees nothing of the last one, whose answers a c
   }
 })
 
-test('the consent screen of an outside account answers the page that opened it', async () => {
-  const page = await visit('/pages/public/logintype')
-  const opened = page.waitForEvent('popup')
-  await page.getByLabel('微信登录').click()
-  await (await opened).getByText('嘉宁').click()
-  await page.waitForURL('**/pages/profile/profile')
-  expect(await signedIn(page)).toBe(true)
-})
+test.each(['a browser', 'an in-app browser'])(
+  'the consent screen of an outside account signs in the member in %s',
+  async (where) => {
+    const page = await visit('/pages/public/logintype')
+    if (where === 'an in-app browser')
+      // A web view without several windows opens everything in its only one.
+      await page.evaluate(() => {
+        window.open = (address) => {
+          location.assign(String(address))
+          return window
+        }
+      })
+    const opened = where === 'a browser' ? page.waitForEvent('popup') : page
+    await page.getByLabel('微信登录').click()
+    await (await opened).getByText('嘉宁').click()
+    await page.waitForURL('**/pages/profile/profile')
+    expect(await signedIn(page)).toBe(true)
+  },
+)

@@ -20,10 +20,13 @@ test.each([
   // A tablet in desktop mode differs from a desktop only by its touch screen.
   ['(Macintosh; Intel Mac OS X 10_15_7)', 5, 'ios', 'iOS 17.4', 'Apple'],
   ['(Macintosh; Intel Mac OS X 10_15_7)', 0, 'other', 'macOS 10.15.7', 'Apple'],
+  // The web view of an app.
+  ['(Macintosh; Intel Mac OS X 10_15_7)', 5, 'ios', 'iOS ', 'Apple', ''],
   ['(Windows NT 10.0; Win64; x64)', 0, 'other', 'Windows 10.0', ''],
-])('%s with %i touch points is %s, %s', (system, touchPoints, platform, os, brand) => {
-  const agent = `Mozilla/5.0 ${system} ${WEBKIT} Version/17.4 Safari/605.1.15`
-  const info = readUserAgent(agent, touchPoints)
+])('%s with %i touch points is %s, %s', (...known) => {
+  const [system, touchPoints, platform, os, brand, browser = ' Version/17.4 Safari/605.1.15'] =
+    known
+  const info = readUserAgent(`Mozilla/5.0 ${system} ${WEBKIT}${browser}`, touchPoints)
   expect([info.platform, `${info.osName} ${info.osVersion}`, info.brand]).toEqual([
     platform,
     os,

@@ -35,7 +35,8 @@ export function askConsent(
 ): Promise<Consent> {
   const state = newState()
   const opened = open(withQuery(screen, { provider, state }), 'consent', 'width=420,height=640')
-  if (!opened) {
+  // A web view without several windows navigates this one to the consent page, and returns it.
+  if (!opened || opened === window) {
     if (!redirect) return Promise.reject(new Error('浏览器拦截了新窗口，请允许后重试'))
     storage.set(STATE, state)
     stepOutside(withQuery(screen, { provider, state, redirect }))

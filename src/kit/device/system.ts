@@ -35,11 +35,11 @@ export function readUserAgent(agent: string, touchPoints = 0): System {
     return { platform: 'android', osName: 'Android', osVersion: android[1], brand }
   }
   const phone = /(?:iPhone|iPad|iPod).*? OS ([\d_]+)/.exec(agent)
-  // An iPad reports itself as a Mac, but a Mac has no touch screen.
-  const tablet = touchPoints > 1 && /Macintosh.*Version\/([\d.]+)/.exec(agent)
+  // An iPad reports itself as a Mac, but a Mac has no touch screen. In an app, it names no version.
+  const tablet = touchPoints > 1 && /Macintosh(?:.*Version\/([\d.]+))?/.exec(agent)
   const apple = phone || tablet
   if (apple) {
-    const osVersion = apple[1].replace(/_/g, '.')
+    const osVersion = (apple[1] ?? '').replace(/_/g, '.')
     return { platform: 'ios', osName: 'iOS', osVersion, brand: 'Apple' }
   }
   for (const [osName, pattern, brand] of DESKTOPS) {
