@@ -4,6 +4,7 @@ import type { KeptBasket } from '@/features/dishes/types'
 import { jump } from '@/features/restaurant/links'
 import { storage, useStack } from '@/kit'
 import { $mConfig, $mRouter, $mStore } from '@/utils'
+import { transport } from '@/utils/transport'
 import { signIn } from '../platform/areas/members/record'
 import { receiveMoney } from '../platform/areas/orders/rules'
 import { declineResend, enter, go, labelled, open, page, settled, shows, turn } from './app'
@@ -183,6 +184,30 @@ test('no dish can be picked while the basket is being sent', async () => {
   await sending
   await plus('松鼠鳜鱼')
   expect([shown('东坡肉'), shown('松鼠鳜鱼')]).toEqual(['1', '1'])
+})
+
+test('dishes that were ordered from a page that was left are not ordered again', async () => {
+  await open(`${MENU}?mchid=1&oid=${BOOKING}`, GUEST)
+  await plus('东坡肉')
+  let arrive = () => {}
+  const line = new Promise<void>((open) => {
+    arrive = open
+  })
+  const { send } = transport
+  vi.spyOn(transport, 'send').mockImplementation(async (request) => {
+    const answer = await send(request)
+    if (request.method === 'PUT') await line
+    return answer
+  })
+  const { length } = platform.db.stockSheets
+  page.tap('提交')
+  await vi.waitFor(() => expect(platform.db.stockSheets).toHaveLength(length + 1))
+  useStack().pressBack()
+  await vi.waitFor(() => expect(document.querySelector('.dish-card')).toBeNull())
+  $mRouter.push({ route: `${MENU}?mchid=1&oid=${BOOKING}` })
+  await vi.waitFor(() => expect(shown('东坡肉')).toBe('1'))
+  arrive()
+  await vi.waitFor(() => expect(shown('东坡肉')).toBe('0'))
 })
 
 test('clearing the search lists the current category again', async () => {

@@ -10,6 +10,7 @@ import { TYPE_NAMES } from '@/features/stockSheet/typeNames'
 import type { Choice } from '@/features/stockSheet/types'
 import { choose, hideKeyboard, usePage, useQuery } from '@/kit'
 import { $http, $mRouter, $mStore, copyOf, int, isEmptyRecord, rowsOf, sameId } from '@/utils'
+import { delay } from '@/utils/delay'
 import type { Route } from '@/utils/router'
 import { basketKey, linesOf, newBasket, writeBasket } from './basket'
 import { keptBasket } from './keptBasket'
@@ -159,8 +160,10 @@ export function useDishPicker(kind: DishKind) {
   }
 
   onMemberChange(keep)
-  // A page that was left has ordered dishes that this one still holds.
-  onLateWrite(() => {
+  // A page that was left has ordered dishes that this one still holds. It takes them out of the stored
+  // basket just after this call.
+  onLateWrite(async () => {
+    await delay(0)
     if (isEdit || !isRestored) return
     const left = kept.read()
     lines.value = linesOf(left)
