@@ -226,6 +226,18 @@ test.each([
   post.mockRestore()
 })
 
+test('the number of a bank card does not become that of a WeChat account', async () => {
+  const card = platform.db.bankAccounts.find((it) => it.member_id === 7 && it.account_number)
+  await open(`/pages/distribution/withdraw/manage?type=edit&id=${card?.id}`, { as: promoting })
+  await page.tap('微信')
+  await page.tap('提交')
+  expect(page.toast()).toBe('请输入微信账号')
+  // Who has only tapped on the wrong kind still has the number.
+  await page.tap('银联卡')
+  await page.tap('提交')
+  expect(page.toast()).toBe('保存成功')
+})
+
 test("an order's money reaches shop and promoter once, and a late refund takes it back", () => {
   const { db } = platform
   const order = findOrRefuse(db.orders, 11)
