@@ -2,7 +2,10 @@ import type { Locator } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { opinionCreate, uploadImage } from '../src/api/member'
 import { customIndexList } from '../src/api/shop'
+import { withQuery } from '../src/kit/route'
 import { DESK, PHONE, visit } from './browser'
+
+type Box = NonNullable<Awaited<ReturnType<Locator['boundingBox']>>>
 
 test.each([
   ['a phone that is held sideways', PHONE],
@@ -14,9 +17,7 @@ test.each([
   await confirm.click()
   await page.getByText('请签名').waitFor()
 
-  const { x, y, width, height } = (await pad.boundingBox()) as NonNullable<
-    Awaited<ReturnType<typeof pad.boundingBox>>
-  >
+  const { x, y, width, height } = (await pad.boundingBox()) as Box
   const isTurned = height > width
   /** A position on the pad, from 0 to 1, as seen by the person who signs. */
   const at = (across: number, down: number): [number, number] =>
@@ -103,6 +104,31 @@ test('a start without a network says so once', async () => {
   expect(await page.getByText('网络连接失败').count()).toBe(1)
 })
 
+test('what the browser refuses to load again comes with a reload, after one question', async () => {
+  const page = await visit('/pages/set/set', { as: '13800000001' })
+  const questions: string[] = []
+  // No browser imports a text, as older ones import no file that has failed once.
+  await page.route('**/question-*.js', (route) =>
+    questions.length < 2 ? route.fulfill({ contentType: 'text/plain' }) : route.continue(),
+  )
+  page.on('dialog', (question) =>
+    questions.push(question.message()) === 1 ? question.dismiss() : question.accept(),
+  )
+  const clear = page.getByText('清除缓存', { exact: true })
+  const asked = () => expect.poll(() => questions.length)
+  await clear.click()
+  await asked().toBe(1)
+  await clear.click()
+  await page.getByText('没有打开，请检查网络').waitFor()
+
+  await page.reload()
+  await clear.click()
+  await asked().toBe(2)
+  await clear.click()
+  await page.getByText('确定要清除缓存吗').waitFor()
+  expect(questions).toHaveLength(2)
+})
+
 test('a tab that is still loading lets the next one be opened', async () => {
   const page = await visit('/', { as: '13800000001' })
   await page.locator('.tab-bar').waitFor()
@@ -111,6 +137,17 @@ test('a tab that is still loading lets the next one be opened', async () => {
     await page.locator('.tab-bar').getByText(tab).click()
     await page.locator('[aria-current=page]', { hasText: tab }).waitFor()
   }
+})
+
+test('a double tap takes one venue out of a choice, not also the one that moves up', async () => {
+  const msData = [1, 2, 3].map((id) => ({ id, name: `${id}号厅` }))
+  const route = withQuery('/pages/staff/apply/plan/location', { msData })
+  const page = await visit(route, { as: '13800000004' })
+  const venues = page.getByLabel('去掉')
+  const { width, height } = (await venues.first().boundingBox()) as Box
+  // On the ×, where the next one arrives.
+  await venues.first().dblclick({ delay: 60, position: { x: width - 10, y: height / 2 } })
+  expect(await venues.count()).toBe(2)
 })
 
 test('a double tap takes one line out of a basket, not also the one that moves up', async () => {

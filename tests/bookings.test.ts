@@ -109,16 +109,19 @@ test('who comes second reads why, keeps what was typed and takes another hall', 
   expect(lastWrite().query).toMatchObject({ bid: '1', mid: '1' })
 })
 
-test('who may change the time but neither place nor status can save another time', async () => {
-  const stored = takeSlot(platform.db, { book_id: 1, day: FREE_DAY, ampm: '午宴' })
-  stored.location = '锦绣厅东侧'
-  Object.assign(platform.db.bookAuths[0], { cate: READ, location: READ })
-  await open(`${FORM}?type=edit&id=${stored.id}&bid=1&mid=1`, staff)
-  await page.tap('日期')
-  await tapPart('锦绣厅', '晚宴')
-  await page.tap('提交')
-  expect(stored).toMatchObject({ ampm: '晚宴', cate: '已定', location: '锦绣厅东侧' })
-})
+test.each(['锦绣厅东侧', ''])(
+  'who may change the time but neither place nor status can save another time at "%s"',
+  async (location) => {
+    const stored = takeSlot(platform.db, { book_id: 1, day: FREE_DAY, ampm: '午宴' })
+    stored.location = location
+    Object.assign(platform.db.bookAuths[0], { cate: READ, location: READ })
+    await open(`${FORM}?type=edit&id=${stored.id}&bid=1&mid=1`, staff)
+    await page.tap('日期')
+    await tapPart('锦绣厅', '晚宴')
+    await page.tap('提交')
+    expect(stored).toMatchObject({ ampm: '晚宴', cate: '已定', location })
+  },
+)
 
 test("a form that was opened before a colleague's save does not undo it", async () => {
   resize(1200)
@@ -394,17 +397,21 @@ const both = [
   { id: 1, name: '锦绣厅' },
   { id: 2, name: '牡丹厅' },
 ]
+const PLACE = '云栖酒店三楼'
 test.each([
-  ['one hall, in the form', [], 375],
-  ['two halls, in the form', both, 375],
-  ['one hall, beside a list', [], 1200],
-  ['two halls, beside a list', both, 1200],
-])('another time leaves a booking at its place: %s', async (_, multi_location_name, width) => {
+  ['one hall, in the form', [], 375, PLACE, PLACE],
+  ['two halls, in the form', both, 375, PLACE, PLACE],
+  ['one hall, beside a list', [], 1200, PLACE, PLACE],
+  ['two halls, beside a list', both, 1200, PLACE, PLACE],
+  ['one hall that is not named yet, in the form', [], 375, '', '牡丹厅'],
+  ['two halls that are not named yet, beside a list', both, 1200, '', '锦绣厅,牡丹厅'],
+])('another time leaves a booking at its place: %s', async (...known) => {
+  const [, multi_location_name, width, before, after] = known
   resize(width)
   const table = { table: ['1号桌'], table_id: ['1'] }
   const at = { book_id: 2, day: FREE_DAY, ampm: '午宴', ...table }
   const stored = takeSlot(platform.db, { ...at, multi_location_name })
-  stored.location = '云栖酒店三楼'
+  stored.location = before
   const lastWrite = watchWrites()
   if (width === 375) {
     await open(`${FORM}?type=edit&id=${stored.id}&bid=2&mid=1`, staff)
@@ -417,7 +424,7 @@ test.each([
   if (width === 375 && multi_location_name.length) await page.tap('确定多选')
   await page.tap('待定')
   await page.tap('提交')
-  expect(stored).toMatchObject({ book_id: 2, ampm: '晚宴', location: '云栖酒店三楼', ...table })
+  expect(stored).toMatchObject({ book_id: 2, ampm: '晚宴', location: after, ...table })
   expect(lastWrite().body).toMatchObject({ book_id: 2, merchant_id: 1, multi_location_name })
 })
 

@@ -1,9 +1,12 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { createApp, h, nextTick, reactive } from 'vue'
+import { createApp, h, nextTick, provide, reactive } from 'vue'
 import FykImageUpload from '@/components/fyk-image-upload/index.vue'
 import QvImage from '@/components/qv-image/index.vue'
+import { AWAITED, type AwaitedFields } from '@/composables'
+import VenueChips from '@/features/booking/VenueChips.vue'
 import { install } from '@/install'
 import { $mAssetsPath } from '@/utils'
+import { delay } from '@/utils/delay'
 import { faults } from './setup'
 
 const shell = vi.hoisted(() => ({ chosen: [] as string[], previewed: [] as unknown[] }))
@@ -96,6 +99,31 @@ test.each([
   shell.previewed = []
   mount(QvImage, props).querySelector('img')?.click()
   expect(shell.previewed).toEqual(expected)
+})
+
+test('a form waits for a venue that is being taken out, whatever is tapped meanwhile', async () => {
+  const form: AwaitedFields = new Set()
+  let takeOut = () => {}
+  const removal = new Promise<void>((done) => {
+    takeOut = done
+  })
+  const onRemove = vi.fn().mockReturnValueOnce(removal)
+  const page = {
+    setup() {
+      provide(AWAITED, form)
+      return () => h(VenueChips, { venues: [{ id: 2, name: '牡丹厅' }], onRemove })
+    },
+  }
+  const chip = mount(page, {}).querySelector('button')
+  chip?.click()
+  chip?.click()
+  const order: string[] = []
+  const saves = [...form].map(async (arrived) => (await arrived()) && order.push('saved'))
+  await delay(0)
+  order.push('taken out')
+  takeOut()
+  await Promise.all(saves)
+  expect(order).toEqual(['taken out', 'saved'])
 })
 
 test('a picture that fails gives way to the built-in one until it gets another address', async () => {

@@ -142,11 +142,16 @@ export function onVenues(
 ): Partial<PlanDraft> {
   const [{ id }] = venues
   const ids = venues.map((venue) => venue.id)
-  // Another time leaves the place alone. Staff may have typed it, such as the hotel that a host goes to.
-  if (ids.join() === venueIds(draft).join()) return { multi_location_name: venues }
+  const location = venues.map(({ name }) => name).join(joiner)
+  if (ids.join() === venueIds(draft).join()) {
+    // Another time leaves the place alone. Staff may have typed it, such as the hotel that a host goes
+    // to. Those who may not edit it could not save another one.
+    const isKept = draft.location || bookOf(id)?.readonly?.includes('location')
+    return { ...(!isKept && { location }), multi_location_name: venues }
+  }
   const stays = draft.id ? hasId(ids, draft.book_id) : sameId(id, draft.book_id)
   return {
-    location: venues.map(({ name }) => name).join(joiner),
+    location,
     multi_location_name: venues,
     ...(!stays && {
       book_id: id,
