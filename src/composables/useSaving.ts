@@ -21,7 +21,7 @@ import {
 } from '@/utils/edits'
 import { $mHelper } from '@/utils/helper'
 import { failureOf, failWithToast, HttpError, isLost, passOver } from '@/utils/http'
-import { $mStore, rememberMember } from '@/utils/store'
+import { rememberMember } from '@/utils/store'
 import { copyOf, isEmptyRecord, withoutDefaults } from '@/utils/values'
 import { keepsMine, type Labels, withClashes } from './clashes'
 import { useBusy } from './useBusy'
@@ -61,9 +61,9 @@ export interface SavingOptions<T, Came extends object = Partial<T>> extends Rese
   units?: (fresh: T, opened: T, edited: T) => UnitOf
   /**
    * Returns the opened and the edited form as they would be on top of `fresh`, for sums to which both
-   * sides add.
+   * sides add, and the labels that explain them.
    */
-  rebase?: (fresh: T, opened: T, edited: T) => [opened: T, edited: T]
+  rebase?: (fresh: T, opened: T, edited: T) => [opened: T, edited: T, labels?: Labels]
   /**
    * For a list with one line for each item: the field that names the item. If both sides have added the
    * same one, the user is asked.
@@ -82,7 +82,7 @@ export type Merge<T> = (
   opened: T,
   edited: T,
   settle: Settle,
-) => { form: T; refusal?: string } | undefined
+) => { form: T; refusal?: string; labels?: Labels } | undefined
 
 /** A stored record while a form holds it. */
 export interface Stored<T, Came> {
@@ -193,8 +193,9 @@ export function useSaving<T extends object, Came extends object = Partial<T>>(
   }
 
   const merge: Merge<T> = (fresh, opened, edited, settle) => {
-    const [before, mine] = rebase?.(fresh, opened, edited) ?? [opened, edited]
-    return { form: withEdits(fresh, before, mine, settle, units?.(fresh, before, mine), lineKey) }
+    const [before, mine, labels] = rebase?.(fresh, opened, edited) ?? [opened, edited]
+    const form = withEdits(fresh, before, mine, settle, units?.(fresh, before, mine), lineKey)
+    return { form, labels }
   }
 
   /**
@@ -215,7 +216,7 @@ export function useSaving<T extends object, Came extends object = Partial<T>>(
     const mergeBy = (settle: Settle) => (takeOver ?? merge)(fresh, opened, edited, settle)
     const { result, clashes } = withClashes(mergeBy)
     if (!result || (clashes.length && !asks)) return false
-    const isMine = await keepsMine(clashes, labels)
+    const isMine = await keepsMine(clashes, { ...labels, ...result.labels })
     const { form: next, refusal } = (!isMine && mergeBy(takeTheirs)) || result
     // Once found stored, a save stays so, also when somebody else changes the record again.
     const hasArrived = stored.hasArrived || opened === stored.sent
@@ -313,7 +314,7 @@ export function useSaving<T extends object, Came extends object = Partial<T>>(
     run(async (returned) => {
       const form = model.value
       saving = form
-      const token = $mStore.accessToken
+      const isTheirs = rememberMember()
       function isRefused() {
         const refusal = checks?.(form).find(Boolean)
         if (refusal) $mHelper.toast(refusal)
@@ -327,7 +328,7 @@ export function useSaving<T extends object, Came extends object = Partial<T>>(
           if (!(await meet(await readAgain(stored), stored, form, { asks: true, adopted }))) return
           if (before !== stored.came && isRefused()) return
           // Another member may have signed in since.
-          if (token !== $mStore.accessToken) return
+          if (!isTheirs()) return
         }
         const outgoing = stored
           ? withEdits(stored.came, stored.opened, form)

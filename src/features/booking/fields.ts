@@ -112,13 +112,19 @@ const labels: Record<Exclude<keyof PlanDraft, Unnamed>, Labels[string]> = {
  * What is added to an ERP order's `paid` is a payment of its own, even if a colleague has just entered
  * one of the same amount, or voided one. No total equals NaN, so both sides always count as changed.
  */
-function rebase<T extends PlanDraft & Pick<Plan, 'mode'>>(fresh: T, opened: T, edited: T): [T, T] {
+function rebase<T extends PlanDraft & Pick<Plan, 'mode'>>(
+  fresh: T,
+  opened: T,
+  edited: T,
+): [T, T, Labels?] {
   const [now, before, mine] = [fresh, opened, edited].map(({ paid }) => toCents(paid))
   if (int(fresh.mode) !== ERP_MODE || now === before || mine <= before) return [opened, edited]
   const paid = fromCents(now + mine - before)
   return [
     { ...opened, paid: Number.NaN },
     { ...edited, paid },
+    // The question shows the new total, which nobody has typed.
+    { paid: '已付金额（您这笔会加到现有金额上）' },
   ]
 }
 

@@ -1,5 +1,5 @@
 import { computed, ref, shallowRef, watch } from 'vue'
-import { type Labels, useDraft } from '@/composables'
+import { useDraft } from '@/composables'
 import type { PlanSlot } from '@/features/slots/slots'
 import { onReachBottom, usePage, useQuery, useWideLayout } from '@/kit'
 import { $http, $mRouter, newestOnly, passOver, sameId } from '@/utils'
@@ -36,8 +36,6 @@ export interface DeskOptions<Row, Data>
   planIn?: (row: Row) => Filed
   /** converts a record whose field names differ from those of a booking */
   toForm?: (record: Row) => PlanDraft
-  /** replaces what a question calls the booking's fields */
-  labels?: Labels
   /** called when the user filters the list by a shop or book */
   narrowed?: () => void
   save?: (draft: PlanDraft, outgoing: object) => Promise<unknown>
@@ -104,7 +102,6 @@ export function useBookingDesk<
     blank: () => draftOf(NEW_FULL_BOOKING),
     toForm,
     ...MERGING,
-    labels: { ...MERGING.labels, ...options.labels },
     load: (row) => loadRow<Filed>(row, options.source),
     rowsLackFields: true,
     checks: dayChecks,

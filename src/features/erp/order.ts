@@ -15,9 +15,6 @@ export const PICTURE_SETS = [
   ['document_image', '其他资料'],
 ] as const
 
-/** Used to ask about a payment, if somebody else has entered one since the form was opened. */
-export const ORDER_LABELS = { paid: '已付金额（您这笔会加到现有金额上）' }
-
 export const orderFormRoute = (order: Filed): Route => ({
   route: ERP_FORM,
   query: { ...keysOf(order), type: 'edit' },
