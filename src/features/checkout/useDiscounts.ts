@@ -25,13 +25,13 @@ export function useDiscounts(
   const couponBusy = useBusy()
   const selectCoupon = (coupon: Coupon) =>
     couponBusy.run(async () => {
-      const item = current.value
       const at = currentMerchantIndex.value
-      const fee = await getCouponFee(item, coupon)
+      const fee = await getCouponFee(current.value, coupon)
       const { goods } = figures.value[at]
       if (Number(coupon.at_least) > goods || fee <= 0)
         return $mHelper.toast('不满足优惠券使用条件~')
-      Object.assign(item.preview, { couponItem: coupon, discountAmount: fee })
+      // The preview may have been reloaded meanwhile, and with it this merchant's part.
+      Object.assign(blocks.value[at], { couponItem: coupon, discountAmount: fee })
       // Another merchant's coupons may have been opened while the fee was calculated.
       if (currentMerchantIndex.value === at) couponVisible.value = false
     })
