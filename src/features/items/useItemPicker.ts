@@ -153,10 +153,11 @@ export function useItemPicker(kind: PickerKind) {
   }
   const cateFields = () => ({ display, plan_id: isRequest ? undefined : head.value.plan_id })
 
-  async function readAgain(merchant_id: string) {
+  async function readAgain(merchant_id: string, booking?: Promise<unknown>) {
     const fields = { merchant_id, cate_id: '', ...rowFields(1) }
     const link = isRequest ? query : {}
-    const { data } = await $http.get<ItemsAnswer>(kind.rowsUrl, { ...fields, ...link, page: 1 })
+    const rows = $http.get<ItemsAnswer>(kind.rowsUrl, { ...fields, ...link, page: 1 })
+    const [{ data }] = await Promise.all([rows, booking])
     const sheet = data.stockOrder
     // The booking may have a new service order by now.
     return sheet && sameId(sheet.id, head.value.id) ? readSheet(sheet, booked) : null
@@ -180,15 +181,16 @@ export function useItemPicker(kind: PickerKind) {
    * what was added since goes on a new one.
    */
   async function readServices(merchant_id: string) {
-    await $http.quiet
+    const booking = $http.quiet
       .get<CatalogueAnswer>(productCateCustom, { merchant_id, ...cateFields() })
       .then(({ data }) => keepBooked(data ?? {}))
       .catch(passOver)
-    const sheet = await readAgain(merchant_id).catch((failure) => {
+    const sheet = await readAgain(merchant_id, booking).catch((failure) => {
       if (failure instanceof HttpError && failure.status === 409) return null
       throw failure
     })
     if (sheet) return sheet
+    await booking
     const saved = stored ? await closedLines(stored, merchant_id) : []
     const { type, plan_id, name, location, date } = head.value
     Object.assign(form, {
