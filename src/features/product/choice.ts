@@ -1,4 +1,5 @@
 import { int, isOne } from '@/utils/values'
+import { allowsSpares } from './hire'
 import { pointPrice } from './prices'
 import type { Product, Sku } from './types'
 
@@ -40,11 +41,12 @@ export const withoutDetails = (product: Product): Product => ({
 })
 
 /**
- * Whether a product can be put into the cart. Bookings, hired cars, banquets, presales and products for
- * points cannot: a line of the cart holds no day, no trip and no spare tables.
+ * Whether a product can be put into the cart. Bookings, hired cars, banquets with spare tables, presales
+ * and products for points cannot: a line of the cart holds no day, no trip and no spare tables.
  */
 export const fitsCart = (product: Product) =>
-  ![product.is_plan, product.is_fleet, product.is_table].some(isOne) &&
+  ![product.is_plan, product.is_fleet].some(isOne) &&
+  !allowsSpares(product) &&
   !(Number(product.presell_price) > 0) &&
   !pointPrice(product).text
 

@@ -62,7 +62,10 @@ export const withFees = (product: Product, trip: FleetInfo, count: number): Flee
   hour_fee: hourFee(product, trip.fleet_hour, count),
 })
 
+/** Whether spare tables can be ordered with a banquet. */
+export const allowsSpares = ({ is_table, table_rate }: Product) =>
+  isOne(is_table) && int(table_rate) > 0
+
 /** The maximum number of spare tables for this many tables. */
-export function mostSpareTables({ is_table, table_rate }: Product, tables: number): number {
-  return isOne(is_table) && int(table_rate) > 0 ? Math.floor(tables / int(table_rate)) : 0
-}
+export const mostSpareTables = (product: Product, tables: number): number =>
+  allowsSpares(product) ? Math.floor(tables / int(product.table_rate)) : 0
