@@ -109,15 +109,21 @@ test('who comes second reads why, keeps what was typed and takes another hall', 
   expect(lastWrite().query).toMatchObject({ bid: '1', mid: '1' })
 })
 
-test.each(['锦绣厅东侧', ''])(
-  'who may change the time but neither place nor status can save another time at "%s"',
-  async (location) => {
-    const stored = takeSlot(platform.db, { book_id: 1, day: FREE_DAY, ampm: '午宴' })
+test.each([
+  ['a place', '锦绣厅东侧', []],
+  ['no place', '', []],
+  ['no place and two halls', '', [2, 1].map((id) => ({ id, name: `${id}号厅` }))],
+])(
+  'who may change the time but neither place nor status can move a booking with %s',
+  async (_, location, multi_location_name) => {
+    const at = { book_id: 1, day: FREE_DAY, ampm: '午宴', multi_location_name }
+    const stored = takeSlot(platform.db, at)
     stored.location = location
     Object.assign(platform.db.bookAuths[0], { cate: READ, location: READ })
     await open(`${FORM}?type=edit&id=${stored.id}&bid=1&mid=1`, staff)
     await page.tap('日期')
     await tapPart('锦绣厅', '晚宴')
+    if (multi_location_name.length) await page.tap('确定多选')
     await page.tap('提交')
     expect(stored).toMatchObject({ ampm: '晚宴', cate: '已定', location })
   },
@@ -403,14 +409,13 @@ test.each([
   ['two halls, in the form', both, 375, PLACE, PLACE],
   ['one hall, beside a list', [], 1200, PLACE, PLACE],
   ['two halls, beside a list', both, 1200, PLACE, PLACE],
-  ['one hall that is not named yet, in the form', [], 375, '', '牡丹厅'],
-  ['two halls that are not named yet, beside a list', both, 1200, '', '锦绣厅,牡丹厅'],
-])('another time leaves a booking at its place: %s', async (...known) => {
-  const [, multi_location_name, width, before, after] = known
+  ['one hall without a name, in the form', [], 375, '', '牡丹厅'],
+  ['two halls without names, beside a list', both, 1200, '', '锦绣厅,牡丹厅'],
+])('another time keeps a place, or names one: %s', async (_, halls, width, before, after) => {
   resize(width)
   const table = { table: ['1号桌'], table_id: ['1'] }
   const at = { book_id: 2, day: FREE_DAY, ampm: '午宴', ...table }
-  const stored = takeSlot(platform.db, { ...at, multi_location_name })
+  const stored = takeSlot(platform.db, { ...at, multi_location_name: halls })
   stored.location = before
   const lastWrite = watchWrites()
   if (width === 375) {
@@ -421,11 +426,11 @@ test.each([
     await page.tap('编辑')
   }
   await tapPart('牡丹厅', '晚宴')
-  if (width === 375 && multi_location_name.length) await page.tap('确定多选')
+  if (width === 375 && halls.length) await page.tap('确定多选')
   await page.tap('待定')
   await page.tap('提交')
   expect(stored).toMatchObject({ book_id: 2, ampm: '晚宴', location: after, ...table })
-  expect(lastWrite().body).toMatchObject({ book_id: 2, merchant_id: 1, multi_location_name })
+  expect(lastWrite().body).toMatchObject({ book_id: 2, merchant_id: 1, multi_location_name: halls })
 })
 
 test('an edit whose response was lost is not sent again unasked', async () => {

@@ -3,6 +3,7 @@ import { phoneNumber, webAddress } from '@/kit/device/phone'
 import { readUserAgent } from '@/kit/device/system'
 
 const WEBKIT = 'AppleWebKit/605.1.15 (KHTML, like Gecko)'
+const SAFARI = ' Version/17.4 Safari/605.1.15'
 
 test.each([
   ['(Linux; Android 13; Pixel 7)', 0, 'android', 'Android 13', 'Pixel'],
@@ -23,10 +24,8 @@ test.each([
   // The web view of an app.
   ['(Macintosh; Intel Mac OS X 10_15_7)', 5, 'ios', 'iOS ', 'Apple', ''],
   ['(Windows NT 10.0; Win64; x64)', 0, 'other', 'Windows 10.0', ''],
-])('%s with %i touch points is %s, %s', (...known) => {
-  const [system, touchPoints, platform, os, brand, browser = ' Version/17.4 Safari/605.1.15'] =
-    known
-  const info = readUserAgent(`Mozilla/5.0 ${system} ${WEBKIT}${browser}`, touchPoints)
+])('%s with %i touch points is %s, %s', (system, touches, platform, os, brand, end = SAFARI) => {
+  const info = readUserAgent(`Mozilla/5.0 ${system} ${WEBKIT}${end}`, touches)
   expect([info.platform, `${info.osName} ${info.osVersion}`, info.brand]).toEqual([
     platform,
     os,

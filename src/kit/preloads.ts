@@ -62,6 +62,8 @@ addEventListener('vite:preloadError', async ({ payload }) => {
     () => false,
   )
   if (isBack || isReloading || asked.has(file) || useStack().current.value?.failed.value) return
+  // Browsers answer "no" themselves while the app is in the background.
+  if (document.hidden) return
   asked.add(file)
   isReloading = window.confirm(RELOAD)
   if (isReloading) location.reload()

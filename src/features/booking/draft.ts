@@ -146,7 +146,8 @@ export function onVenues(
   if (ids.join() === venueIds(draft).join()) {
     // Another time leaves the place alone. Staff may have typed it, such as the hotel that a host goes
     // to. Those who may not edit it could not save another one.
-    const isKept = draft.location || bookOf(id)?.readonly?.includes('location')
+    const book = [draft.book_id, ...ids].map(bookOf).find(Boolean)
+    const isKept = draft.location || book?.readonly?.includes('location')
     return { ...(!isKept && { location }), multi_location_name: venues }
   }
   const stays = draft.id ? hasId(ids, draft.book_id) : sameId(id, draft.book_id)

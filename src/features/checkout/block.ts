@@ -142,12 +142,12 @@ function keepOptions(options?: BlockOptions, before?: BlockOptions) {
 }
 
 /**
- * Names the choices made `before` that are no longer offered and have given way to others. What belongs
- * to another delivery type than the chosen one does not matter.
+ * Names the choices made `before` that are no longer offered. What belongs to another delivery type than
+ * the chosen one does not matter.
  */
 export function replacedChoices(before: Block, now: Block): string[] {
   const isReplaced = (chosen?: Choice, current?: Choice) =>
-    !!chosen && !!current && !sameId(chosen.value, current.value)
+    !!chosen && !sameId(chosen.value, current?.value)
   const giftsOf = ({ preview }: Block) => asList<number>(preview.options?.gift?.selected_ids)
   const isOtherType = isReplaced(before.currentShippingType, now.currentShippingType)
   const type = isOtherType ? undefined : now.currentShippingType?.value

@@ -3,8 +3,8 @@ import { addressDelete, invoiceDel } from '@/api/member'
 import { onDeleted, useBusy } from '@/composables'
 import type { InvoiceTitle } from '@/features/invoice/titles'
 import { readFleetInfo } from '@/features/product/hire'
-import { loadDialog, onShow, useQuery } from '@/kit'
-import { $mHelper, $mRouter, $mStore, int, isOne, passOver, sameId } from '@/utils'
+import { onShow, useQuery } from '@/kit'
+import { $mHelper, $mRouter, $mStore, int, isOne, sameId } from '@/utils'
 import type { Route } from '@/utils/router'
 import { figuresOf, realAmount } from './amounts'
 import { LOCAL, toggleGift } from './block'
@@ -56,7 +56,6 @@ export function useCheckout() {
   const { btnLoading, run } = useBusy()
 
   getOrderDetail()
-  loadDialog().catch(passOver)
   let isOpened = false
   onShow(() => {
     if (isOpened && !btnLoading.value) getOrderDetail()

@@ -190,6 +190,7 @@ export function useItemPicker(kind: PickerKind) {
       throw failure
     })
     if (sheet) return sheet
+    // The new order repeats what the booking says.
     await booking
     const saved = stored ? await closedLines(stored, merchant_id) : []
     const { type, plan_id, name, location, date } = head.value
