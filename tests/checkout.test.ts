@@ -9,7 +9,7 @@ import type { Block, Preview } from '@/features/checkout/types'
 import { lineCount } from '@/features/order/rules'
 import type { CheckoutEntry } from '@/features/product/checkout'
 import { storage, useStack, withQuery } from '@/kit'
-import { $http, $mPayment, $mRouter, $mStore } from '@/utils'
+import { $http, $mHelper, $mPayment, $mRouter, $mStore } from '@/utils'
 import type { Payment } from '@/utils/payment'
 import { transport } from '@/utils/transport'
 import { hireFees, invoiceTax, toCents, total, usedPoints } from '../platform/amounts'
@@ -313,6 +313,18 @@ test('a fee that has changed since it was shown is told beside the sum to pay', 
   await arrive(PAY)
   expect(page.text()).toContain(`支付金额¥${(shown + 5).toFixed(2)}`)
   expect(page.toast()).toBe('订单金额已更新，请核对后再支付')
+})
+
+test('a carrier that is no longer offered after a return is told once', async () => {
+  await checkout([cakes])
+  const toast = vi.spyOn($mHelper, 'toast')
+  onTestFinished(() => toast.mockRestore())
+  for (const change of [() => {}, () => platform.db.carriers.shift(), () => {}]) {
+    change()
+    await go('/pages/set/helper/index')
+    await page.back()
+  }
+  expect(toast.mock.calls).toEqual([['所选快递公司已不可选，请重新确认']])
 })
 
 test('a delivery kind, an invoice and a message belong to their own shop', async () => {

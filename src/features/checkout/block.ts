@@ -145,22 +145,22 @@ function keepOptions(options?: BlockOptions, before?: BlockOptions) {
  * Names the choices made `before` that are no longer offered. What belongs to another delivery type than
  * the chosen one does not matter.
  */
-export function replacedChoices(before: Block, now: Block): string[] {
-  const isReplaced = (chosen?: Choice, current?: Choice) =>
+export function lostChoices(before: Block, now: Block): string[] {
+  const isLost = (chosen?: Choice, current?: Choice) =>
     !!chosen && !sameId(chosen.value, current?.value)
   const giftsOf = ({ preview }: Block) => asList<number>(preview.options?.gift?.selected_ids)
-  const isOtherType = isReplaced(before.currentShippingType, now.currentShippingType)
+  const isOtherType = isLost(before.currentShippingType, now.currentShippingType)
   const type = isOtherType ? undefined : now.currentShippingType?.value
   const time = before.distribution_time_out
-  const choices: [name: string, isGone: boolean][] = [
+  const choices: [name: string, isLost: boolean][] = [
     ['配送方式', isOtherType],
-    ['快递公司', type === CARRIER && isReplaced(before.currentCompany, now.currentCompany)],
-    ['自提点', type === PICKUP && isReplaced(before.currentPickupPoint, now.currentPickupPoint)],
+    ['快递公司', type === CARRIER && isLost(before.currentCompany, now.currentCompany)],
+    ['自提点', type === PICKUP && isLost(before.currentPickupPoint, now.currentPickupPoint)],
     ['配送时间', type === LOCAL && !!time && time !== now.distribution_time_out],
     ['优惠券', !!before.couponItem && !now.couponItem],
     ['赠品', giftsOf(before).some((id) => !hasId(giftsOf(now), id))],
   ]
-  return choices.filter(([, isGone]) => isGone).map(([name]) => name)
+  return choices.filter(([, isLost]) => isLost).map(([name]) => name)
 }
 
 /** Chooses a hall and removes the halls that were combined with others. */

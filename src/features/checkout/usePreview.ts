@@ -2,9 +2,9 @@ import { computed, ref, shallowRef } from 'vue'
 import { orderItemsPreview } from '@/api/shop'
 import type { Address } from '@/features/address/types'
 import { loadMember } from '@/features/member/member'
-import { $http, $mHelper, asRecord, HttpError, newestOnly, sameId } from '@/utils'
+import { $http, asRecord, HttpError, newestOnly, sameId } from '@/utils'
 import { failureOf } from '@/utils/http'
-import { prepareBlock, replacedChoices } from './block'
+import { prepareBlock } from './block'
 import { readHandOff } from './handOff'
 import type { Preview } from './types'
 
@@ -57,10 +57,6 @@ export function usePreview(
       prepareBlock(item, before[at], handOff[at]?.item.options),
     )
     preview.value = { ...sent, items: fresh }
-    const replaced = new Set(
-      fresh.flatMap((item, at) => (before[at] ? replacedChoices(before[at], item.preview) : [])),
-    )
-    if (replaced.size) $mHelper.toast(`所选${[...replaced].join('、')}已不可选，请重新确认`)
     const address = asRecord<Partial<Address>>(sent.address)
     if (address.id && (!addressData.value || sameId(addressData.value.id, address.id)))
       addressData.value = address as Address

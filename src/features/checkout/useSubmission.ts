@@ -1,9 +1,10 @@
+import { watch } from 'vue'
 import { orderItemsCreate } from '@/api/shop'
 import { useResendGuard } from '@/composables'
 import { refreshCartNum } from '@/features/member/cartNum'
 import { ORDERED } from '@/features/order/rules'
 import { $http, $mHelper, $mRouter, asRecord, HttpError, int, isOne } from '@/utils'
-import { needsGift } from './block'
+import { lostChoices, needsGift } from './block'
 import { goodsOf, submission } from './handOff'
 import type { Checkout } from './useCheckout'
 
@@ -17,7 +18,10 @@ interface Made {
   orders?: { id: number; contract_count?: number }[]
 }
 
-/** Creates the orders of a checkout, once, and opens the payment page. */
+/**
+ * Creates the orders of a checkout, once, and opens the payment page. Before that, it tells the buyer
+ * which of their choices are no longer offered.
+ */
 export function useSubmission(checkout: Checkout) {
   const updateCart = () => checkout.itemType === 'cart' && refreshCartNum()
   const guard = useResendGuard({
@@ -41,6 +45,15 @@ export function useSubmission(checkout: Checkout) {
       throw failure
     }
   }
+
+  // Staff who prepare an order leave these choices to the customer.
+  watch(
+    () => checkout.blocks,
+    (blocks, before) => {
+      const lost = blocks.flatMap((block, at) => (before[at] ? lostChoices(before[at], block) : []))
+      if (lost.length) $mHelper.toast(`所选${[...new Set(lost)].join('、')}已不可选，请重新确认`)
+    },
+  )
 
   const submit = () =>
     checkout.run(async (returned) => {
