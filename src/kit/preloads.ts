@@ -43,24 +43,22 @@ const asked = new Set<string>()
 let isReloading = false
 
 /**
- * Older Chromium browsers remember a failed import until the page is reloaded. The user is asked for
- * that once the server can be reached again, unless the page offers "重新加载" itself. The app's own
- * dialog may be what is missing.
+ * Older Chromium browsers remember a failed import until the page is reloaded, and a new release may have
+ * removed the file. The user is then asked for a reload, once the server can be reached again and unless
+ * the page offers "重新加载" itself. The app's own dialog may be what is missing.
  */
 addEventListener('vite:preloadError', async ({ payload }) => {
-  // The browsers of iPhones name no file.
-  const [file] = /https?:\S+\.js/.exec(payload.message) ?? []
+  // The browsers of iPhones name no script.
+  const [file] = /(?:https?:\/)?\/\S+\.(?:js|css)/.exec(payload.message) ?? []
   if (!file || asked.has(file)) return
+  let isBack: boolean
   try {
-    // After a new release the file may be gone, and only a reload gets the new one.
-    await fetch(file, { cache: 'reload' })
+    const { ok } = await fetch(file, { cache: 'reload' })
+    // Every browser requests a style sheet again.
+    isBack = file.endsWith('.css') ? ok : await canImport(file)
   } catch {
     return
   }
-  const isBack = await import(/* @vite-ignore */ file).then(
-    () => true,
-    () => false,
-  )
   if (isBack || isReloading || asked.has(file) || useStack().current.value?.failed.value) return
   // Browsers answer "no" themselves while the app is in the background.
   if (document.hidden) return
@@ -68,3 +66,9 @@ addEventListener('vite:preloadError', async ({ payload }) => {
   isReloading = window.confirm(RELOAD)
   if (isReloading) location.reload()
 })
+
+const canImport = (file: string): Promise<boolean> =>
+  import(/* @vite-ignore */ file).then(
+    () => true,
+    () => false,
+  )
