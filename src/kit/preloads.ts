@@ -53,9 +53,10 @@ addEventListener('vite:preloadError', async ({ payload }) => {
   if (!file || asked.has(file)) return
   let isBack: boolean
   try {
-    const { ok } = await fetch(file, { cache: 'reload' })
-    // Every browser requests a style sheet again.
-    isBack = file.endsWith('.css') ? ok : await canImport(file)
+    const { headers } = await fetch(file, { cache: 'reload' })
+    // Every browser requests a style sheet again. In place of a removed file, the site sends its page.
+    const isStyle = !!headers.get('content-type')?.startsWith('text/css')
+    isBack = file.endsWith('.css') ? isStyle : await canImport(file)
   } catch {
     return
   }
