@@ -38,14 +38,14 @@ export async function fetchFailed() {
 }
 
 const RELOAD = '有内容没有加载成功，刷新后才能使用。未提交的内容会丢失，现在刷新吗？'
-/** The files about which the user has been asked. Parts of a page go on trying, but nobody is asked twice. */
+/** The files about which the user has been asked. Parts of a page go on trying, but ask only once. */
 const asked = new Set<string>()
 let isReloading = false
 
 /**
- * Older Chromium browsers remember a failed import until the page is reloaded, and a new release may have
- * removed the file. The user is then asked for a reload, once the server can be reached again and unless
- * the page offers "重新加载" itself. The app's own dialog may be what is missing.
+ * Chromium before 156 remembers a failed import until the page is reloaded, and a new release may have
+ * removed the file. Once the server can be reached again, the user is asked for a reload, unless the
+ * page offers "重新加载" itself. The browser asks, because the app's own dialog may be what is missing.
  */
 addEventListener('vite:preloadError', async ({ payload }) => {
   // The browsers of iPhones name no script.

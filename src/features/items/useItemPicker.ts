@@ -153,6 +153,7 @@ export function useItemPicker(kind: PickerKind) {
   }
   const cateFields = () => ({ display, plan_id: isRequest ? undefined : head.value.plan_id })
 
+  /** `booking` is a request that runs at the same time. The sheet repeats what it answers. */
   async function readAgain(merchant_id: string, booking?: Promise<unknown>) {
     const fields = { merchant_id, cate_id: '', ...rowFields(1) }
     const link = isRequest ? query : {}
