@@ -260,6 +260,12 @@ test('a search spans all days and leaves the venues on the chosen one; a day end
   expect(page.text()).toContain('共有1条记录')
 })
 
+test('on a phone, a search among the venues turns to the bookings that it finds', async () => {
+  await open(`${PLAN}/location?displayType=book`, staff)
+  for (const text of ['搜索', '开始搜索']) await page.tap(text)
+  expect(page.all('article')).not.toEqual([])
+})
+
 test("a member's booking leads to their orders and to its versions, of which the newest is open", async () => {
   await open(`${PLAN}/location`, staff)
   await tapOnCard('陈嘉宁', '线上')

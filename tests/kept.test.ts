@@ -7,7 +7,7 @@ import { $http } from '@/utils'
 import { transport } from '@/utils/transport'
 import { receiveMoney, refundLine } from '../platform/areas/orders/rules'
 import { findOrRefuse } from '../platform/core'
-import { open, page } from './app'
+import { go, open, page } from './app'
 import { platform } from './setup'
 
 const [SHOPPER, STAFF, GUEST] = ['13800000001', '13800000004', '13800000007']
@@ -56,6 +56,20 @@ test('a followed shop is swiped away, and the collected products stay', async ()
   expect(left.filter((each) => each.topic_type === 'merchant')).toMatchObject([{ topic_id: 4 }])
   await page.tap('商品')
   expect(page.all('[aria-label="删除"]')).toHaveLength(3)
+})
+
+test('a bookmark that is removed in the list above its product is gone there, too', async () => {
+  const id = platform.db.collects.find((each) => each.member_id === 1)?.topic_id
+  await open(`/pages/product/product?id=${id}`, { as: SHOPPER })
+  expect(page.text()).toContain('已收藏')
+  await go('/pages/user/collection/collection')
+  for (const button of page.all('[aria-label="删除"]')) await page.tap(button)
+  await page.back()
+  expect(page.text()).not.toContain('已收藏')
+  await page.tap('收藏')
+  platform.db.collects = []
+  await page.tap('已收藏')
+  expect(page.text()).not.toContain('已收藏')
 })
 
 test('the object store gets no member’s token and no key twice; a refusal is a failure', async () => {

@@ -2,6 +2,8 @@ import { expect, test, vi } from 'vitest'
 import { nextTick } from 'vue'
 import * as api from '@/api/dating'
 import { storeArea, wholeCountry } from '@/features/area/areas'
+import { useStack } from '@/kit'
+import type { OpenPage } from '@/kit/stack'
 import { $http } from '@/utils'
 import { declineResend, holding, open, page, settled, shows } from './app'
 import { faults, platform, respondWith } from './setup'
@@ -22,8 +24,10 @@ test('the first list is that of the stored area; chips and the scope narrow and 
   await open(SINGLES, { as })
   expect(names()).toEqual(['夏知秋'])
   await page.tap('只看我的')
+  const scrollTo = vi.spyOn(useStack().current.value as OpenPage, 'scrollTo')
   await page.tap('男士')
   expect(names()).toEqual(['郑凯文', '林泽楷'])
+  expect(scrollTo.mock.lastCall?.[0]).toBe(0)
 })
 
 test('tabs may have numbers as values, and only the match page reads the mode of a card', async () => {
@@ -95,6 +99,10 @@ test('a follow-up is listed although another editor was opened before it was sto
   await settled()
   await page.back()
   expect(page.text()).toContain('共有1条记录')
+  const body = page.all('.van-popup .overflow-y-auto')[0]
+  body.scrollTop = 300
+  await page.tap(page.all('.van-popup [aria-pressed="false"]')[0])
+  expect(body.scrollTop).toBe(0)
 })
 
 test('a follow-up that is sent again after a lost answer is stored once', async () => {

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { articleDetail, courseOrder } from '@/api/content'
 import { barButtons, isBarred, titlePlace } from '@/features/reading/rules'
 import { $mPayment } from '@/utils'
-import { open, page, settled, shows } from './app'
+import { go, open, page, settled, shows } from './app'
 import { loseNextAnswer, platform, respondWith } from './setup'
 
 const paidCourse = () => platform.db.readings.filter(({ price }) => price)[0]
@@ -96,6 +96,16 @@ test('leaving a lesson leaves nothing of it behind, whatever its id', async () =
     await page.tap('简介')
     expect(reader.textContent).toBe(before)
   }
+})
+
+test('a film in a text stops when another page opens', async () => {
+  const model = { id: 1, title: '婚礼短片', content: '影片<video></video>' }
+  respondWith(articleDetail, { model, config: {} })
+  await open(courseRoute())
+  const [film] = page.all('video') as HTMLVideoElement[]
+  await film.play()
+  await go('/pages/set/helper/index')
+  expect(film.paused).toBe(true)
 })
 
 test('an article that is withheld from visitors still offers the sign-in', async () => {

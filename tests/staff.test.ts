@@ -190,6 +190,16 @@ test('who leaves the shop loses its books', async () => {
   expect(held().filter((book) => book.merchant_id === 1)).toEqual([])
 })
 
+test('an application opens at its top, wherever the last one was left', async () => {
+  await open('/pages/merchant/staff/auth', OWNER)
+  await page.tap('吴婷')
+  const [sheet] = page.all('.van-popup')
+  sheet.scrollTop = 300
+  await page.back()
+  await page.tap('吴婷')
+  expect(sheet.scrollTop).toBe(0)
+})
+
 test("the next member on the phone is not shown the owner's invitation", async () => {
   await open('/pages/merchant/books/auth?id=1', OWNER)
   expect(page.text()).toContain('档期本二维码')

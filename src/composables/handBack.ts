@@ -8,7 +8,8 @@ type Fields = Record<string, unknown>
 /**
  * Writes a picker's result into the page below and navigates back. A name may be a path:
  * "model.location" sets `location` on the exposed `model`. Names that the page below does not
- * expose are skipped, because one picker serves several pages.
+ * expose are skipped, because one picker serves several pages. A browser reload closes the page below,
+ * and the user is asked to pick again.
  */
 export function handBack(values: Record<string, unknown>) {
   const page = $mHelper.prePage() ?? {}
@@ -25,12 +26,15 @@ export function handBack(values: Record<string, unknown>) {
     holder[last] = value
     isTaken = true
   }
-  if (import.meta.env.DEV && !isTaken && useStack().below.value)
+  const { below, registry } = useStack()
+  const isDropped = !isTaken && !below.value
+  if (import.meta.env.DEV && !isTaken && below.value)
     console.warn(`The page below exposes none of: ${names.join(', ')}`)
   // The second tap of a double tap would hit a row of the page below.
   holdTaps(350)
   // A page that was opened by a link has no page below it.
-  if (!$mRouter.back()) $mRouter.reLaunch({ route: `/${useStack().registry.entryPagePath}` })
+  if (!$mRouter.back()) $mRouter.reLaunch({ route: `/${registry.entryPagePath}` })
+  else if (isDropped) $mHelper.toast('页面已刷新，请重新选择')
 }
 
 /** Whether the page was opened as a picker (`source=1`), where a tap should call `handBack`. */

@@ -1,5 +1,5 @@
 import { computed, type InjectionKey, provide, type Ref, ref, shallowRef } from 'vue'
-import { usePage, useQuery, withQuery } from '@/kit'
+import { usePage, useQuery, useStack, withQuery } from '@/kit'
 import { withEdits } from '@/utils/edits'
 import { $http, type Answer, failureOf, HttpError } from '@/utils/http'
 import { newestOnly } from '@/utils/newestOnly'
@@ -128,7 +128,9 @@ export function useEditForm<T extends object, Came extends object = Partial<T>>(
   let isSaved = false
   function leadOn(answer: unknown) {
     isSaved = true
-    handBack(options.hand?.(asRecord<Answer<T>>(answer).data) ?? {})
+    // Without a page below, `handBack` would ask the user to pick again, though the record is saved.
+    const hand = useStack().below.value ? options.hand : undefined
+    handBack(hand?.(asRecord<Answer<T>>(answer).data) ?? {})
   }
 
   async function submit() {

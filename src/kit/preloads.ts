@@ -53,7 +53,9 @@ addEventListener('vite:preloadError', async ({ payload }) => {
   if (!file || asked.has(file)) return
   let isBack: boolean
   try {
-    const { headers } = await fetch(file, { cache: 'reload' })
+    const { headers, status } = await fetch(file, { cache: 'reload' })
+    // While the server is down, a reload would end on its error page.
+    if (status >= 500) return
     // Every browser requests a style sheet again. In place of a removed file, the site sends its page.
     const isStyle = !!headers.get('content-type')?.startsWith('text/css')
     isBack = file.endsWith('.css') ? isStyle : await canImport(file)

@@ -27,6 +27,7 @@ function giveDatingCard(db: Db, member: Member, { card, additions }: Purchase, e
     add(db.heldCards, { member_id: member.id, type: card.type, end_time, additions: [] })
   held.end_time = end_time
   held.additions.push(...additions)
+  if (card.type === 2) member.is_datingSingle = 1
   if (card.type === 3) member.is_datingAgent = 1
 }
 

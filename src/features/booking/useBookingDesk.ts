@@ -96,7 +96,11 @@ export function useBookingDesk<
   onReachBottom(() => !isWide.value && displayType.value === 'plan' && list.more())
   // Searches and filters are chosen far down the page, but their results begin at its top.
   const page = usePage()
-  watch([() => calendar.scope.value.search, current], () => page.scrollTo?.(0, false))
+  watch([() => calendar.scope.value.search, current], ([search]) => {
+    page.scrollTo?.(0, false)
+    // A search finds bookings, not venues.
+    if (search) displayType.value = 'plan'
+  })
 
   const draft = useDraft<PlanDraft, Filed>({
     blank: () => draftOf(NEW_FULL_BOOKING),

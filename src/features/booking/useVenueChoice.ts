@@ -10,10 +10,14 @@ import type { PlanDraft, Venue, VenueBook } from './types'
 
 export const ROOM_PICKER = '/pages/staff/apply/plan/room'
 
-/** The route of the page for choosing a booking's venue, day and time part. */
+/**
+ * The route of the page for choosing a booking's venue, day and time part. It begins with `day` if the
+ * booking has none yet.
+ */
 export function venuePickerRoute(
   { multi_location_name: venues, ampm, date_time }: PlanDraft,
   route = '/pages/staff/apply/plan/location',
+  day = '',
 ): Route {
   return {
     route,
@@ -21,7 +25,7 @@ export function venuePickerRoute(
       data_type: 'customer_edit',
       source: 1,
       displayType: 'book',
-      actDate: formatDay(date_time),
+      actDate: formatDay(date_time) || day,
       msData: venues.length ? venues : undefined,
       oldAmpm: ampm || undefined,
     },

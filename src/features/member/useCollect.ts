@@ -1,10 +1,11 @@
 import { ref, watch } from 'vue'
 import { collectCreate, collectDel } from '@/api/common'
 import { useBusy } from '@/composables/useBusy'
+import { onDeleted } from '@/composables/useDeletion'
 import { requireMember } from '@/features/signIn/requireMember'
 import { withQuery } from '@/kit'
-import type { Id } from '@/utils'
-import { $http } from '@/utils/http'
+import { type Id, sameId } from '@/utils'
+import { $http, failureOf, HttpError } from '@/utils/http'
 
 /** A product or shop that can be bookmarked. `myCollect` is the viewer's bookmark. */
 export interface Collectable {
@@ -31,14 +32,28 @@ export function useCollect(
     { immediate: true },
   )
 
+  // The list of bookmarks can be open above this page.
+  onDeleted(collectDel, (id) => {
+    if (sameId(id, mark.value?.id)) mark.value = null
+  })
+
+  /** A bookmark that was removed elsewhere counts as removed here, too. */
+  async function remove(id: Id) {
+    try {
+      await $http.delete(withQuery(collectDel, { id }))
+    } catch (failure) {
+      if (!(failure instanceof HttpError && failure.isGone)) throw failure
+      failureOf(failure)
+    }
+    mark.value = null
+  }
+
   const { btnLoading, run } = useBusy()
   const handleCollectOperation = () =>
     requireMember(() =>
       run(async () => {
-        if (mark.value?.id) {
-          await $http.delete(withQuery(collectDel, { id: mark.value.id }))
-          mark.value = null
-        } else {
+        if (mark.value?.id) await remove(mark.value.id)
+        else {
           // our choice: the response holds the new bookmark's `id`
           const { data } = await $http.post<{ id: Id }>(collectCreate, {
             topic_id: record().id,

@@ -1,7 +1,7 @@
 import { computed, ref, shallowRef, watch } from 'vue'
 import { type PagedListOptions, useGate, usePagedList } from '@/composables'
 import { useAreaFilter } from '@/features/area/useAreaFilter'
-import { usePageShown, useQuery } from '@/kit'
+import { usePage, usePageShown, useQuery } from '@/kit'
 import { isOne } from '@/utils'
 import { profileSaves } from './saves'
 import type { DatingListData, Placing } from './types'
@@ -55,6 +55,10 @@ export function useDatingList<Row, Data extends DatingListData>(
       passGate(data.config?.back)
     },
   })
+
+  // The chips stay in view above a long list, but the new rows begin at its top.
+  const page = usePage()
+  watch(list.loading, (isLoading) => isLoading && page.scrollTo(0, false))
 
   // A profile may have been edited on a page above. Its last save may finish only after the return.
   const isShown = usePageShown()

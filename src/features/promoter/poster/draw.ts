@@ -1,6 +1,6 @@
 import { type PosterLayout, type PosterPicture, type PosterText, twoLines } from './layout'
 
-const loadPicture = (src: string) =>
+const loadOnce = (src: string) =>
   new Promise<HTMLImageElement>((resolve, reject) => {
     const image = new Image()
     // A picture from another host that is loaded without CORS would block the canvas's export.
@@ -9,6 +9,19 @@ const loadPicture = (src: string) =>
     image.onerror = () => reject(new Error(`The poster's picture did not load: ${src}`))
     image.src = src
   })
+
+/**
+ * Many object stores allow CORS only in answers to CORS requests. If a page has already shown the
+ * picture, the browser's cache may hold an answer without that permission, which has to be replaced.
+ */
+async function loadPicture(src: string) {
+  try {
+    return await loadOnce(src)
+  } catch {
+    await fetch(src, { cache: 'reload' }).catch(() => undefined)
+    return loadOnce(src)
+  }
+}
 
 function paintPicture(pen: CanvasRenderingContext2D, item: PosterPicture, image: HTMLImageElement) {
   const { x, y, width, height } = item
