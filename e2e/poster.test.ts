@@ -17,7 +17,8 @@ test('the poster has a portrait that another page has already shown', async () =
   await once(store, 'listening')
   const head_portrait = `http://127.0.0.1:${(store.address() as AddressInfo).port}/me.svg`
 
-  const page = await visit('/', { as: '13800000007' })
+  // No other journey draws this member's poster.
+  const page = await visit('/', { as: '13800000008' })
   const headers = {
     'x-api-key': await page.evaluate(() => JSON.parse(localStorage['pomari:accessToken'])),
   }

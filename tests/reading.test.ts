@@ -98,14 +98,14 @@ test('leaving a lesson leaves nothing of it behind, whatever its id', async () =
   }
 })
 
-test('a film in a text stops when another page opens', async () => {
-  const model = { id: 1, title: '婚礼短片', content: '影片<video></video>' }
+test('a film in a text stops when another page opens, but not a silent clip', async () => {
+  const model = { id: 1, title: '婚礼短片', content: '影片<video></video><video muted></video>' }
   respondWith(articleDetail, { model, config: {} })
   await open(courseRoute())
-  const [film] = page.all('video') as HTMLVideoElement[]
-  await film.play()
+  const films = page.all('video') as HTMLVideoElement[]
+  for (const film of films) await film.play()
   await go('/pages/set/helper/index')
-  expect(film.paused).toBe(true)
+  expect(films.map(({ paused }) => paused)).toEqual([true, false])
 })
 
 test('an article that is withheld from visitors still offers the sign-in', async () => {
