@@ -84,6 +84,12 @@ export function failureOf(failure: unknown, { isDrawn = true } = {}): HttpError 
   return failure
 }
 
+/** For a `catch` where a record that is gone is an answer like any other. Other failures are thrown. */
+export function passGone(failure: unknown): undefined {
+  if (!(failure instanceof HttpError && failure.isGone)) throw failure
+  failureOf(failure)
+}
+
 export interface UploadOptions {
   filePath: string | Blob
   name?: 'file'

@@ -15,7 +15,7 @@ export {
 export { $mFormRule } from './formRule'
 export { $mGraceChecker, brokenRule, wrongMobile } from './graceChecker'
 export { $mHelper } from './helper'
-export { $http, failWithToast, HttpError, passOver } from './http'
+export { $http, failWithToast, HttpError, passGone, passOver } from './http'
 export { $jaqim } from './jaqim'
 export { newestOnly } from './newestOnly'
 export { $mPayment } from './payment'

@@ -1,7 +1,15 @@
 import { authorizedPlanEdit, authorizedPlans } from '@/api/shop'
 import { withQuery } from '@/kit'
-import { $http, asRecord, failWithToast, HttpError, type Id, int, isEmptyRecord } from '@/utils'
-import { failureOf } from '@/utils/http'
+import {
+  $http,
+  asRecord,
+  failWithToast,
+  HttpError,
+  type Id,
+  int,
+  isEmptyRecord,
+  passGone,
+} from '@/utils'
 import { isReplaced } from './card'
 import { toBody, withoutComputed } from './draft'
 import type { Plan, PlanDraft, VenueBook } from './types'
@@ -68,13 +76,10 @@ export async function loadBooking<Data extends { model?: unknown } = { model?: P
  * who may still take a booking out of another book.
  */
 export async function loadBook(id: Id) {
-  try {
-    return (await $http.get<{ book?: VenueBook }>(authorizedPlans, { id, page: 1 })).data.book
-  } catch (failure) {
-    if (!(failure instanceof HttpError && failure.isGone)) throw failure
-    failureOf(failure)
-    return undefined
-  }
+  const answer = await $http
+    .get<{ book?: VenueBook }>(authorizedPlans, { id, page: 1 })
+    .catch(passGone)
+  return answer?.data.book
 }
 
 /** Loads the booking that a list's row stands for. */

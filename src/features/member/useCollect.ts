@@ -5,7 +5,7 @@ import { onDeleted } from '@/composables/useDeletion'
 import { requireMember } from '@/features/signIn/requireMember'
 import { withQuery } from '@/kit'
 import { type Id, sameId } from '@/utils'
-import { $http, failureOf, HttpError } from '@/utils/http'
+import { $http, passGone } from '@/utils/http'
 
 /** A product or shop that can be bookmarked. `myCollect` is the viewer's bookmark. */
 export interface Collectable {
@@ -37,23 +37,15 @@ export function useCollect(
     if (sameId(id, mark.value?.id)) mark.value = null
   })
 
-  /** A bookmark that was removed elsewhere counts as removed here, too. */
-  async function remove(id: Id) {
-    try {
-      await $http.delete(withQuery(collectDel, { id }))
-    } catch (failure) {
-      if (!(failure instanceof HttpError && failure.isGone)) throw failure
-      failureOf(failure)
-    }
-    mark.value = null
-  }
-
   const { btnLoading, run } = useBusy()
   const handleCollectOperation = () =>
     requireMember(() =>
       run(async () => {
-        if (mark.value?.id) await remove(mark.value.id)
-        else {
+        if (mark.value?.id) {
+          // It may have been removed elsewhere.
+          await $http.delete(withQuery(collectDel, { id: mark.value.id })).catch(passGone)
+          mark.value = null
+        } else {
           // our choice: the response holds the new bookmark's `id`
           const { data } = await $http.post<{ id: Id }>(collectCreate, {
             topic_id: record().id,
